@@ -1,0 +1,7 @@
+using Xunit;
+namespace Tests;
+public sealed class SkeletonTests
+{
+    [Fact]
+    public void Runs() => Assert.True(true);
+}
