@@ -1,0 +1,22 @@
+using System.IO;
+
+namespace Engine;
+
+/// <summary>Sound as 16-bit samples; those of several channels take turns.</summary>
+public sealed record SoundFile(int Rate, int Channels, short[] Samples)
+{
+    public const string Ending = ".sound";
+    private const string Mark = "SND1";
+
+    public float Seconds => (float)Samples.Length / Channels / Rate;
+
+    public static SoundFile Read(string path) => ContentFile.Read(path, Mark, reader =>
+        new SoundFile(reader.ReadInt32(), reader.ReadInt32(), reader.ReadArray<short>()));
+
+    public void Write(Stream target) => ContentFile.Write(target, Mark, writer =>
+    {
+        writer.Write(Rate);
+        writer.Write(Channels);
+        writer.WriteArray(Samples);
+    });
+}

@@ -1,0 +1,86 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Security.Cryptography;
+using System.Text;
+using System.Threading.Tasks;
+
+namespace Content;
+
+/// <summary>Makes what is missing or stale in the content folder and removes what has lost its source.</summary>
+public sealed class Build(string assets, string target)
+{
+    private readonly string _record = Path.Combine(target, "built.txt");
+
+    /// <returns>False when a source is broken; everything sound is made all the same.</returns>
+    public bool Run(params Step[] steps)
+    {
+        Directory.CreateDirectory(target);
+        var jobs = steps.SelectMany(Plan).ToDictionary(job => job.Target, job => job);
+        var built = ReadRecord();
+
+        var gone = built.Keys.Except(jobs.Keys).ToList();
+        var stale = jobs.Values.Where(job => built.GetValueOrDefault(job.Target) != job.State || !File.Exists(PathOf(job.Target))).ToList();
+        if (gone.Count + stale.Count == 0)
+            return true;
+
+        gone.ForEach(name => File.Delete(PathOf(name)));
+        var broken = Make(stale);
+        File.WriteAllLines(_record, jobs.Values.Except(broken).Select(job => $"{job.State}\t{job.Target}"));
+        return broken.Count == 0;
+    }
+
+    private string PathOf(string name) => Path.Combine(target, name);
+
+    private IEnumerable<PlannedJob> Plan(Step step)
+    {
+        var code = StateOf([.. CodeIn("tools/content/" + step.Name), .. CodeIn("src/engine/content")]);
+        return step.Plan(assets).Select(job => new PlannedJob(job.Target, code + StateOf(job.Sources), job));
+
+        string[] CodeIn(string folder) => Directory.GetFiles(Path.Combine(assets, "..", folder), "*.cs");
+    }
+
+    /// <summary>A short text that differs as soon as one of the files does.</summary>
+    private static string StateOf(IEnumerable<string> files)
+    {
+        var times = string.Join('|', files.Order(StringComparer.Ordinal).Select(file => $"{file} {File.GetLastWriteTimeUtc(file).Ticks}"));
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(times)), 0, 8);
+    }
+
+    private Dictionary<string, string> ReadRecord() =>
+        File.Exists(_record)
+            ? File.ReadLines(_record).Select(line => line.Split('\t')).ToDictionary(cells => cells[1], cells => cells[0])
+            : [];
+
+    private ConcurrentBag<PlannedJob> Make(List<PlannedJob> stale)
+    {
+        var broken = new ConcurrentBag<PlannedJob>();
+        Parallel.ForEach(Partitioner.Create(stale, EnumerablePartitionerOptions.NoBuffering), planned =>
+        {
+            try
+            {
+                Make(planned.Job);
+            }
+            catch (BrokenSource error)
+            {
+                Console.Error.WriteLine(error.Message);
+                broken.Add(planned);
+            }
+        });
+        return broken;
+    }
+
+    /// <summary>Writes beside and renames, so that a build that is stopped leaves no half file.</summary>
+    private void Make(Job job)
+    {
+        var path = PathOf(job.Target);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using (var stream = File.Create(path + ".new"))
+            job.Write(stream);
+        File.Move(path + ".new", path, overwrite: true);
+    }
+
+    private sealed record PlannedJob(string Target, string State, Job Job);
+}

@@ -1,0 +1,125 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.IO;
+using System.Linq;
+using System.Numerics;
+using Engine;
+
+namespace Content.Models;
+
+/// <summary>Reads one model and turns it from z towards the viewer to z away from it.</summary>
+internal sealed class ObjReader
+{
+    private const string TurretBaseMark = "# turret base ";
+
+    private readonly string _path;
+    private readonly List<Vector3> _corners = [];
+    private readonly List<Vector3> _positions = [];
+    private readonly List<Vector3> _normals = [];
+    private readonly List<byte> _colors = [];
+    private readonly List<Vector3> _turretBases = [];
+    private Dictionary<string, byte[]> _palette = [];
+    private byte[]? _color;
+    private int _line;
+
+    private ObjReader(string path) => _path = path;
+
+    public static MeshFile Read(string path) => new ObjReader(path).Read();
+
+    private MeshFile Read()
+    {
+        foreach (var line in File.ReadLines(_path))
+        {
+            _line++;
+            ReadLine(line);
+        }
+        return new([.. _positions], [.. _normals], [.. _colors], [.. _turretBases]);
+    }
+
+    private void ReadLine(string line)
+    {
+        if (line.StartsWith(TurretBaseMark))
+        {
+            ReadTurretBase(line[TurretBaseMark.Length..]);
+            return;
+        }
+
+        var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        switch (words)
+        {
+            case [] or ["#", ..]:
+                break;
+            case ["mtllib", var name]:
+                _palette = ReadPalette(name);
+                break;
+            case ["usemtl", var name]:
+                _color = _palette.GetValueOrDefault(name) ?? throw Broken($"the colour '{name}' is in no colour file");
+                break;
+            case ["v", var x, var y, var z]:
+                _corners.Add(Vector(x, y, z));
+                break;
+            case ["f", var a, var b, var c]:
+                AddTriangle(Corner(a), Corner(b), Corner(c));
+                break;
+            default:
+                throw Broken($"'{line}' is no corner, triangle or plain colour");
+        }
+    }
+
+    /// <summary>Bases are written as "3 at 17.2 12 6.6" and must come in their own order.</summary>
+    private void ReadTurretBase(string text)
+    {
+        var words = text.Split(' ');
+        if (words is not [var index, "at", var x, var y, var z] || index != _turretBases.Count.ToString())
+            throw Broken($"expected turret base {_turretBases.Count} as 'INDEX at X Y Z'");
+        _turretBases.Add(Vector(x, y, z));
+    }
+
+    private void AddTriangle(Vector3 a, Vector3 b, Vector3 c)
+    {
+        var color = _color ?? throw Broken("a triangle stands before the first colour");
+
+        // Mirroring turned the corners' order round; exchanging two of them turns it back.
+        (b, c) = (c, b);
+        var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+        if (float.IsNaN(normal.X))
+            return;
+
+        _positions.AddRange([a, b, c]);
+        _normals.AddRange([normal, normal, normal]);
+        _colors.AddRange([.. color, .. color, .. color]);
+    }
+
+    private Vector3 Corner(string index) =>
+        int.TryParse(index, out var number) && number >= 1 && number <= _corners.Count
+            ? _corners[number - 1]
+            : throw Broken($"there is no corner '{index}'");
+
+    private Vector3 Vector(string x, string y, string z) => new(Number(x), Number(y), -Number(z));
+
+    private float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number)
+            ? number
+            : throw Broken($"'{text}' is no number");
+
+    private Dictionary<string, byte[]> ReadPalette(string name)
+    {
+        var path = Path.Combine(Path.GetDirectoryName(_path)!, name);
+        if (!File.Exists(path))
+            throw Broken($"the colour file '{name}' is missing");
+
+        var palette = new Dictionary<string, byte[]>();
+        var current = "";
+        foreach (var words in File.ReadLines(path).Select(line => line.Split(' ')))
+            if (words is ["newmtl", var material])
+                current = material;
+            else if (words is ["Kd", var r, var g, var b])
+                palette[current] = [Byte(r), Byte(g), Byte(b), current.StartsWith("glow_") ? (byte)255 : (byte)0];
+        return palette;
+    }
+
+    private byte Byte(string channel) => (byte)MathF.Round(Math.Clamp(Number(channel), 0, 1) * 255);
+
+    private BrokenSource Broken(string reason) => new(_path, _line, reason);
+}
