@@ -1,0 +1,13 @@
+namespace Halvern;
+
+public interface ITable
+{
+    /// <returns>False after a failure that was logged.</returns>
+    bool Load(string rootSuffix);
+
+    void Unload();
+
+    string Name { get; }
+
+    bool IsLoaded { get; }
+}
