@@ -1,0 +1,98 @@
+using System;
+
+namespace Engine;
+
+/// <summary>All time in the game. The scaled clock stands still at scale 0; the real one follows the player's watch.</summary>
+public static class Clock
+{
+    /// <summary>A longer frame counts as this much game time.</summary>
+    public const float MaxFrameSeconds = 0.1f;
+
+    // Within this much of a whole number of steps, a frame counts as that number, so that movement is even.
+    private const double StepTolerance = 0.002;
+
+    private static double _now;
+    private static double _realNow;
+    private static double _sceneStart;
+    private static double _stepBudget;
+    private static float _scale;
+    private static float _stepSeconds;
+    private static float _frameSeconds;
+    private static bool _inStep;
+    private static int _startMilliseconds;
+
+    /// <summary>Game seconds of this frame; inside a physics step, the length of the step.</summary>
+    public static float FrameSeconds => _inStep ? _stepSeconds : _frameSeconds;
+
+    /// <summary>The player's seconds since the last frame, never scaled and never cut.</summary>
+    public static float RealFrameSeconds { get; private set; }
+
+    public static int Frame { get; private set; }
+
+    /// <summary>Game seconds since the start.</summary>
+    public static float Now => (float)_now;
+
+    /// <summary>Game seconds since the current scene was loaded.</summary>
+    public static float SinceSceneLoad => (float)(_now - _sceneStart);
+
+    /// <summary>The player's seconds since the start.</summary>
+    public static float RealNow => (float)_realNow;
+
+    /// <summary>Milliseconds since the device started; wraps round.</summary>
+    public static int DeviceMilliseconds => unchecked(_startMilliseconds + (int)(long)(_realNow * 1000));
+
+    /// <summary>How fast game time runs: 0 stands still, 1 is the rule.</summary>
+    public static float Scale
+    {
+        get => _scale;
+        set => _scale = value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Game time can't run backwards.");
+    }
+
+    /// <summary>The length of a physics step in game seconds; 0 means no steps.</summary>
+    public static float StepSeconds
+    {
+        get => _stepSeconds;
+        set => _stepSeconds = value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A step can't have a negative length.");
+    }
+
+    internal static double ExactNow => _now;
+
+    internal static double ExactRealNow => _realNow;
+
+    internal static void Reset(int startMilliseconds)
+    {
+        (_now, _realNow, _sceneStart, _stepBudget) = (0, 0, 0, 0);
+        (_scale, _stepSeconds, _frameSeconds, _inStep) = (1, 1f / 60, 0, false);
+        (Frame, RealFrameSeconds, _startMilliseconds) = (0, 0, startMilliseconds);
+    }
+
+    internal static void BeginFrame(double realSeconds)
+    {
+        Frame = unchecked(Frame + 1);
+        RealFrameSeconds = (float)realSeconds;
+        _realNow += realSeconds;
+        _frameSeconds = (float)Math.Min(realSeconds, MaxFrameSeconds) * _scale;
+        _now += _frameSeconds;
+        _stepBudget += _frameSeconds;
+    }
+
+    /// <summary>How many physics steps this frame owes.</summary>
+    internal static int TakeSteps()
+    {
+        if (_stepSeconds <= 0 || _frameSeconds <= 0)
+            return 0;
+
+        var steps = _stepBudget / _stepSeconds;
+        var nearest = Math.Round(steps);
+        var tolerance = StepTolerance * _scale / _stepSeconds;
+        var count = (int)(Math.Abs(steps - nearest) <= tolerance ? nearest : Math.Floor(steps));
+        _stepBudget -= count * (double)_stepSeconds;
+        return count;
+    }
+
+    internal static void EnterStep() => _inStep = true;
+
+    internal static void LeaveStep() => _inStep = false;
+
+    internal static void SceneLoaded() => _sceneStart = _now;
+}

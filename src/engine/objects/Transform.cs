@@ -1,0 +1,223 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Where an object stands, how it is turned and scaled, below its parent and in the world.
+/// World values are worked out when they are read and kept until something above moves.
+/// </summary>
+public class Transform
+{
+    private Transform? _parent;
+    private Vector3 _position;
+    private Quaternion _rotation = Quaternion.Identity;
+    private Vector3 _scale = Vector3.One;
+
+    private bool _isStale = true;
+    private Matrix4x4 _toWorld;
+    private Quaternion _worldRotation;
+    private Vector3 _worldScale;
+
+    // Euler angles are ambiguous: those that were written are given back as long as the rotation is still theirs.
+    private WrittenAngles _localAngles;
+    private WrittenAngles _worldAngles;
+
+    public SceneObject SceneObject { get; internal set; } = null!;
+
+    public Transform? Parent => _parent;
+
+    /// <summary>Changes whenever the world placement may have changed since it was last read.</summary>
+    public int Version { get; private set; }
+
+    public Vector3 LocalPosition
+    {
+        get
+        {
+            Resolve();
+            return _position;
+        }
+        set
+        {
+            if (_position == value)
+                return;
+            _position = value;
+            OnLocalPositionSet();
+            MarkStale();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _rotation;
+        set
+        {
+            if (_rotation == value)
+                return;
+            _rotation = value;
+            MarkStale();
+        }
+    }
+
+    /// <summary>The local rotation in Euler degrees: about z first, then x, then y.</summary>
+    public Vector3 LocalAngles
+    {
+        get => _localAngles.For(_rotation);
+        set
+        {
+            LocalRotation = Maths.FromEuler(value);
+            _localAngles = new(_rotation, value);
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _scale;
+        set
+        {
+            if (_scale == value)
+                return;
+            _scale = value;
+            MarkStale();
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => ToWorld.Translation;
+        set => LocalPosition = _parent is null ? value : _parent.PointToLocal(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            Update();
+            return _worldRotation;
+        }
+        set => LocalRotation = _parent is null ? value : Quaternion.Inverse(_parent.Rotation) * value;
+    }
+
+    /// <summary>The world rotation in Euler degrees: about z first, then x, then y.</summary>
+    public Vector3 Angles
+    {
+        get => _worldAngles.For(Rotation);
+        set
+        {
+            Rotation = Maths.FromEuler(value);
+            _worldAngles = new(Rotation, value);
+        }
+    }
+
+    /// <summary>The product of all scales from the root down.</summary>
+    public Vector3 Scale
+    {
+        get
+        {
+            Update();
+            return _worldScale;
+        }
+    }
+
+    public Matrix4x4 ToWorld
+    {
+        get
+        {
+            Update();
+            return _toWorld;
+        }
+    }
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    /// <summary>The heading on the plane: the angle about z, counter-clockwise, 0 facing up.</summary>
+    public float Heading
+    {
+        get => Angles.Z;
+        set => Angles = Angles with { Z = value };
+    }
+
+    public Vector3 PointToWorld(Vector3 local) => Vector3.Transform(local, ToWorld);
+
+    public Vector3 PointToLocal(Vector3 world) =>
+        Matrix4x4.Invert(ToWorld, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
+
+    /// <summary>Turns a direction into the world's axes, its length unchanged.</summary>
+    public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
+
+    public Vector3 DirectionToLocal(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
+
+    /// <summary>Turns about its own axes.</summary>
+    public void Turn(Vector3 degrees) => LocalRotation = Quaternion.Normalize(_rotation * Maths.FromEuler(degrees));
+
+    internal void Reparent(Transform? parent, bool keepWorld)
+    {
+        var (position, rotation, scale) = keepWorld ? (Position, Rotation, Scale) : default;
+        _parent = parent;
+        MarkStale();
+        if (!keepWorld)
+            return;
+
+        Rotation = rotation;
+        Position = position;
+        LocalScale = parent is null ? scale : Divide(scale, parent.Scale);
+    }
+
+    /// <summary>Tells it and all below that their world values must be worked out anew.</summary>
+    protected internal void MarkStale()
+    {
+        if (_isStale)
+            return;
+
+        _isStale = true;
+        Version++;
+        foreach (var child in SceneObject.Children)
+            child.Transform.MarkStale();
+    }
+
+    /// <summary>Lets a laid-out transform bring its local position up to date before it is read.</summary>
+    protected virtual void Resolve() { }
+
+    /// <summary>Lets a laid-out transform take over a local position that was written.</summary>
+    protected virtual void OnLocalPositionSet() { }
+
+    /// <summary>Writes the local position that a layout worked out.</summary>
+    protected void PlaceLocally(Vector3 position)
+    {
+        if (_position == position)
+            return;
+        _position = position;
+        MarkStale();
+    }
+
+    private void Update()
+    {
+        Resolve();
+        if (!_isStale)
+            return;
+
+        var local = Maths.Matrix(_position, _rotation, _scale);
+        if (_parent is null)
+        {
+            (_toWorld, _worldRotation, _worldScale) = (local, _rotation, _scale);
+        }
+        else
+        {
+            _toWorld = local * _parent.ToWorld;
+            _worldRotation = _parent._worldRotation * _rotation;
+            _worldScale = _parent._worldScale * _scale;
+        }
+        _isStale = false;
+    }
+
+    private static Vector3 Divide(Vector3 a, Vector3 b) =>
+        new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
+
+    private readonly record struct WrittenAngles(Quaternion Rotation, Vector3 Angles)
+    {
+        public Vector3 For(Quaternion rotation) => rotation == Rotation ? Angles : Maths.ToEuler(rotation);
+    }
+}
