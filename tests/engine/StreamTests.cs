@@ -1,0 +1,80 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using Engine;
+using R3;
+using Xunit;
+
+namespace Tests;
+
+public sealed class StreamTests : EngineTest
+{
+    private readonly Counter _counter;
+
+    public StreamTests() => _counter = Spawn(new Counter());
+
+    [Fact]
+    public void A_watch_gives_the_present_value_and_then_each_change_until_its_owner_is_gone()
+    {
+        var seen = new List<int>();
+        var completed = false;
+        _counter.Watch(c => c.Count).Subscribe(seen.Add, _ => completed = true);
+        Tick(2);
+        _counter.Count = 1;
+        _counter.Count = 2;
+        Tick(2);
+        Assert.Equal([0, 2], seen);
+
+        _counter.SceneObject.Destroy();
+        Assert.True(completed);
+    }
+
+    [Fact]
+    public void Streams_follow_the_game_clock_or_the_real_one()
+    {
+        var (game, real) = (0, 0);
+        Observable.Interval(TimeSpan.FromSeconds(0.1)).Subscribe(_ => game++);
+        Observable.Interval(TimeSpan.FromSeconds(0.1), Streams.Unscaled).Subscribe(_ => real++);
+        Clock.Scale = 0.5f;
+        Tick(61);
+        Assert.Equal((5, 10), (game, real));
+    }
+
+    [Fact]
+    public void A_frame_task_waits_for_the_first_value_or_the_completion()
+    {
+        var told = new List<string>();
+        var subject = new Subject<Unit>();
+        IEnumerator Wait(string name)
+        {
+            yield return subject.ToWait();
+            told.Add(name);
+        }
+
+        _counter.StartTask(Wait("value"));
+        Tick();
+        Assert.Empty(told);
+        subject.OnNext(Unit.Default);
+        Tick();
+        subject.OnCompleted();
+        _counter.StartTask(Wait("completion"));
+        Assert.Equal(["value", "completion"], told);
+    }
+
+    [Fact]
+    public void Switching_on_and_off_is_heard_and_an_error_in_a_listener_is_logged()
+    {
+        var told = new List<string>();
+        _counter.WhenEnabled().Subscribe(_ => told.Add("on"));
+        _counter.WhenDisabled().Subscribe(_ => throw new InvalidOperationException("no"));
+        _counter.SceneObject.Active = false;
+        _counter.SceneObject.Active = true;
+        Assert.Equal(["on"], told);
+        Assert.Single(Entries);
+    }
+
+    private sealed class Counter : Component
+    {
+        public int Count { get; set; }
+    }
+}
