@@ -39,7 +39,7 @@ public sealed class Build(string assets, string target)
         var code = StateOf([.. CodeIn("tools/content/" + step.Name), .. CodeIn("src/engine/content")]);
         return step.Plan(assets).Select(job => new PlannedJob(job.Target, code + StateOf(job.Sources), job));
 
-        string[] CodeIn(string folder) => Directory.GetFiles(Path.Combine(assets, "..", folder), "*.cs");
+        IEnumerable<string> CodeIn(string folder) => Step.Files(Path.Combine(assets, "..", folder), ".cs");
     }
 
     /// <summary>A short text that differs as soon as one of the files does.</summary>

@@ -1,6 +1,8 @@
 using System;
 using System.IO;
 using Content;
+using Content.Fonts;
+using Content.Images;
 using Content.Models;
 
 if (args is not [var assets, var target])
@@ -9,4 +11,13 @@ if (args is not [var assets, var target])
     return 2;
 }
 
-return new Build(Path.GetFullPath(assets), Path.GetFullPath(target)).Run(new ModelStep()) ? 0 : 1;
+try
+{
+    var build = new Build(Path.GetFullPath(assets), Path.GetFullPath(target));
+    return build.Run(new ImageStep(), new ModelStep(), new FontStep()) ? 0 : 1;
+}
+catch (BrokenSource error)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}

@@ -17,7 +17,7 @@ public abstract class Step(string name)
     public abstract IEnumerable<Job> Plan(string assets);
 
     /// <summary>All files with this ending below a folder, in a stable order.</summary>
-    protected static IEnumerable<string> Files(string folder, string ending) =>
+    protected internal static IEnumerable<string> Files(string folder, string ending) =>
         Directory.Exists(folder)
             ? Directory.EnumerateFiles(folder, "*" + ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal)
             : [];
@@ -31,4 +31,13 @@ public abstract class Step(string name)
 public sealed record Job(string Target, string[] Sources, Action<Stream> Write);
 
 /// <summary>A source that can't be used. All of them are reported, then the build fails.</summary>
-public sealed class BrokenSource(string path, int line, string reason) : Exception($"{path}({line}): error : {reason}");
+public sealed class BrokenSource : Exception
+{
+    public BrokenSource(string path, int line, string reason) : base($"{path}({line}): error : {reason}")
+    {
+    }
+
+    public BrokenSource(string reason) : base($"Content : error : {reason}")
+    {
+    }
+}

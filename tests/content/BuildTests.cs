@@ -1,0 +1,78 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Content;
+using Xunit;
+
+namespace Tests.Content;
+
+public sealed class BuildTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Only_what_changed_is_made_again_and_what_lost_its_source_goes()
+    {
+        var copies = new Copies();
+        Write("a", "1");
+        Write("b", "1");
+        Write("c", "1");
+        Assert.True(Run(copies));
+        Assert.Equal(3, copies.Made);
+
+        Write("a", "2");
+        File.Delete(Path.Combine(_folder, "assets/copies/b.txt"));
+        Assert.True(Run(copies));
+        Assert.True(Run(copies));
+
+        Assert.Equal(4, copies.Made);
+        Assert.Equal("2", File.ReadAllText(Path.Combine(_folder, "content/a.copy")));
+        Assert.False(File.Exists(Path.Combine(_folder, "content/b.copy")));
+    }
+
+    [Fact]
+    public void A_broken_source_fails_the_build_until_it_is_mended()
+    {
+        var copies = new Copies();
+        Write("a", "broken");
+        Write("b", "1");
+
+        Assert.False(Run(copies));
+        Assert.False(Run(copies));
+        Assert.Equal("1", File.ReadAllText(Path.Combine(_folder, "content/b.copy")));
+
+        Write("a", "1");
+        Assert.True(Run(copies));
+        Assert.Equal(2, copies.Made);
+    }
+
+    private bool Run(Step step) => new Build(Path.Combine(_folder, "assets"), Path.Combine(_folder, "content")).Run(step);
+
+    private void Write(string name, string text)
+    {
+        var path = Path.Combine(_folder, "assets/copies", name + ".txt");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var before = File.GetLastWriteTimeUtc(path);
+        File.WriteAllText(path, text);
+        File.SetLastWriteTimeUtc(path, before.AddSeconds(1));
+    }
+
+    private sealed class Copies() : Step("copies")
+    {
+        public int Made { get; private set; }
+
+        public override IEnumerable<Job> Plan(string assets) =>
+            Files(Path.Combine(assets, Name), ".txt").Select(source => new Job(Place(Path.Combine(assets, Name), source, ".copy"), [source], target =>
+            {
+                var text = File.ReadAllBytes(source);
+                if (text.Length > 1)
+                    throw new BrokenSource(source, 1, "too long");
+                target.Write(text);
+                lock (this)
+                    Made++;
+            }));
+    }
+}
