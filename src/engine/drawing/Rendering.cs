@@ -1,16 +1,104 @@
+using System.Collections.Generic;
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>The graphics card, or nothing.</summary>
-public interface IGraphics;
+public interface IGraphics
+{
+    int GlyphVersion { get; }
 
-public sealed class HeadlessGraphics : IGraphics;
+    Glyph FindGlyph(string font, int codePoint, float size);
+
+    void Forget(Texture texture);
+
+    /// <summary>Draws everything of one frame and shows it.</summary>
+    void Draw(DrawList frame);
+}
+
+public sealed class HeadlessGraphics : IGraphics
+{
+    public int GlyphVersion => 0;
+
+    public Glyph FindGlyph(string font, int codePoint, float size) =>
+        new(Texture.White, new(0, -0.2f * size, 0.55f * size, size), new(0, 0, 1, 1));
+
+    public void Forget(Texture texture) { }
+
+    public void Draw(DrawList frame) { }
+}
+
+/// <summary>Takes its turn in drawing the view: a camera, or a canvas that lies flat on the screen.</summary>
+public interface IViewLayer
+{
+    /// <summary>Lower ones are drawn earlier; equal ones in the order in which they were added.</summary>
+    int ViewOrder { get; }
+
+    /// <summary>Fills the list. Places are reference pixels unless a camera says otherwise.</summary>
+    void DrawView(DrawList list);
+}
+
+/// <summary>
+/// Draws itself and every <see cref="IDrawn"/> below it that is on, in tree order, so that cameras don't look there: a canvas.
+/// A canvas in the world is drawn as one thing of its camera's world; one that lies on the screen has no camera.
+/// </summary>
+public interface IDrawnTree : IDrawn
+{
+    Camera? WorldCamera { get; }
+}
 
 /// <summary>Draws cameras and screen canvases by their order.</summary>
 public static class Rendering
 {
-    internal static void Reset(IGraphics graphics) => _ = graphics;
+    private static readonly List<IViewLayer> Layers = [];
+    private static readonly DrawList Frame = new();
 
-    internal static void Run() { }
+    /// <summary>Reference pixels, as canvases that lie on the screen use them.</summary>
+    private static readonly DrawView Screen = new(Matrix4x4.CreateOrthographicOffCenter(0, 1920, 0, 1080, -1000, 1000));
+
+    static Rendering()
+    {
+        Resources.AddKind(TextureFile.Ending, Sprite.Read);
+        Resources.AddKind(TextureFile.Ending, static (path, _) => Resources.Load<Sprite>(path)!.Texture);
+    }
+
+    internal static IGraphics Graphics { get; private set; } = new HeadlessGraphics();
+
+    /// <summary>Lets a layer take its turn from now on; done when it is switched on.</summary>
+    public static void Add(IViewLayer layer) => Layers.Add(layer);
+
+    /// <summary>Done when the layer is switched off.</summary>
+    public static void Remove(IViewLayer layer) => Layers.Remove(layer);
+
+    internal static void Reset(IGraphics graphics)
+    {
+        Graphics = graphics;
+        Layers.Clear();
+    }
+
+    internal static void Forget(Texture texture) => Graphics.Forget(texture);
+
+    internal static void Run()
+    {
+        SortLayers();
+        Frame.Clear();
+        foreach (var layer in Layers)
+        {
+            Frame.BeginView(Screen);
+            Guard.Run((layer, Frame), static call => call.layer.DrawView(call.Frame));
+        }
+        Graphics.Draw(Frame);
+    }
 
     internal static void Close() { }
+
+    /// <summary>Orders may change at any time, but rarely do: one pass over a sorted list. Equal ones keep their places.</summary>
+    private static void SortLayers()
+    {
+        for (var i = 1; i < Layers.Count; i++)
+        {
+            for (var j = i; j > 0 && Layers[j - 1].ViewOrder > Layers[j].ViewOrder; j--)
+                (Layers[j - 1], Layers[j]) = (Layers[j], Layers[j - 1]);
+        }
+    }
 }

@@ -1,17 +1,93 @@
+using System;
+using System.Numerics;
+using System.Threading;
+
 namespace Engine;
 
-/// <summary>A picture on the graphics card. Sizes that code reads are reference pixels.</summary>
-public class Texture
+/// <summary>A picture for the graphics card, which takes it when it is first drawn. Sizes that code reads are reference pixels.</summary>
+public class Texture : IDisposable
 {
+    /// <summary>One white texel: what flat colours are drawn with.</summary>
+    public static readonly Texture White = new(1, 1, [255, 255, 255, 255]) { Name = "White", Smooth = false };
+
+    private static int _lastKey;
+
+    /// <param name="texelWidth">Texels in a row.</param>
+    /// <param name="texelHeight">Rows.</param>
+    /// <param name="pixels">Premultiplied RGBA, top row first.</param>
+    /// <param name="density">Texels for each reference pixel.</param>
+    internal Texture(int texelWidth, int texelHeight, byte[]? pixels, int density = 1)
+    {
+        (TexelWidth, TexelHeight, Pixels) = (texelWidth, texelHeight, pixels);
+        Width = (float)texelWidth / density;
+        Height = (float)texelHeight / density;
+    }
+
     public string Name { get; init; } = "";
 
-    public float Width { get; init; }
+    public float Width { get; }
 
-    public float Height { get; init; }
+    public float Height { get; }
+
+    public Vector2 Size => new(Width, Height);
+
+    /// <summary>Whether it goes on beyond its edges.</summary>
+    public bool Repeats { get; init; }
+
+    public bool IsDisposed { get; private set; }
+
+    /// <summary>Names it to the graphics card; never used twice.</summary>
+    internal int Key { get; } = Interlocked.Increment(ref _lastKey);
+
+    internal int TexelWidth { get; }
+
+    internal int TexelHeight { get; }
+
+    /// <summary>None once the card has them, and for pictures that are drawn by cameras.</summary>
+    internal byte[]? Pixels { get; set; }
+
+    internal bool Smooth { get; init; } = true;
+
+    internal bool HasMipmaps { get; init; }
+
+    /// <summary>Makes a texture of straight colours, top row first.</summary>
+    public static Texture Of(int width, int height, ReadOnlySpan<Color32> colors)
+    {
+        if (colors.Length != width * height)
+            throw new ArgumentException($"{width} x {height} texels need {width * height} colours, not {colors.Length}.", nameof(colors));
+
+        var pixels = new byte[colors.Length * 4];
+        for (var i = 0; i < colors.Length; i++)
+        {
+            var (r, g, b, a) = colors[i];
+            pixels[i * 4] = (byte)(r * a / 255);
+            pixels[i * 4 + 1] = (byte)(g * a / 255);
+            pixels[i * 4 + 2] = (byte)(b * a / 255);
+            pixels[i * 4 + 3] = a;
+        }
+        return new(width, height, pixels);
+    }
+
+    /// <summary>Frees it on the graphics card too.</summary>
+    public void Dispose()
+    {
+        IsDisposed = true;
+        Pixels = null;
+        Rendering.Forget(this);
+        GC.SuppressFinalize(this);
+    }
+
+    public override string ToString() => Name.Length > 0 ? Name : $"{Width} x {Height} texture";
 }
 
-public sealed class Material
+/// <summary>
+/// A picture that cameras draw. It answers the size that it was made with; the backend gives it as many real pixels
+/// as the window needs.
+/// </summary>
+public sealed class RenderTexture(int width, int height) : Texture(width, height, null)
 {
-    /// <summary>Plain textured triangles, alpha-blended.</summary>
-    public static readonly Material Default = new();
+    /// <summary>Set when nobody needs the old picture any more; the next camera starts from a clear one.</summary>
+    internal bool IsDiscarded { get; set; } = true;
+
+    public void Discard() => IsDiscarded = true;
 }

@@ -13,6 +13,14 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
 
+    /// <summary>What two rectangles share; its size is zero or less when they don't touch.</summary>
+    public Rect Overlap(Rect other)
+    {
+        var min = Vector2.Max(Min, other.Min);
+        var size = Vector2.Min(Max, other.Max) - min;
+        return new(min.X, min.Y, size.X, size.Y);
+    }
+
     /// <summary>A rectangle of negative size holds nothing.</summary>
     public bool Contains(Vector2 point) => point.X >= X && point.Y >= Y && point.X < X + Width && point.Y < Y + Height;
 }

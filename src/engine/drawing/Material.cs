@@ -1,0 +1,115 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine;
+
+public enum Blend
+{
+    Alpha,
+
+    /// <summary>Adds light to what lies below.</summary>
+    Additive,
+}
+
+/// <summary>How triangles are painted: an effect, a blend and the effect's properties by name.</summary>
+public sealed class Material
+{
+    // Every effect has these two, and every triangle asks for them.
+    private const int MainColor = 0;
+    private const int MainTexture = 1;
+
+    /// <summary>Plain textured triangles, alpha-blended.</summary>
+    public static readonly Material Default = new();
+
+    /// <summary>Plain textured triangles that add their light.</summary>
+    public static readonly Material Additive = new() { Blend = Blend.Additive };
+
+    private static readonly Dictionary<string, int> Numbers = new() { ["_Color"] = MainColor, ["_MainTex"] = MainTexture };
+
+    private readonly Dictionary<int, float> _floats = [];
+    private readonly Dictionary<int, Color> _colors = [];
+    private readonly Dictionary<int, Texture?> _textures = [];
+
+    /// <param name="effect">The shader's name below "Shaders"; empty for plain triangles.</param>
+    public Material(string effect = "") => Effect = effect;
+
+    /// <summary>A copy with properties of its own.</summary>
+    public Material(Material source)
+    {
+        (Effect, Blend) = (source.Effect, source.Blend);
+        CopyProperties(source);
+    }
+
+    public string Effect { get; }
+
+    public Blend Blend { get; set; }
+
+    /// <summary>Multiplies the colour of every corner.</summary>
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>Takes the place of the texture that a renderer brings; none leaves it.</summary>
+    public Texture? Texture { get; set; }
+
+    /// <summary>The number of a property, the same for all materials.</summary>
+    public static int NumberOf(string name)
+    {
+        lock (Numbers)
+        {
+            if (!Numbers.TryGetValue(name, out var number))
+                Numbers.Add(name, number = Numbers.Count);
+            return number;
+        }
+    }
+
+    public float GetFloat(string name) => _floats.GetValueOrDefault(NumberOf(name));
+
+    public void SetFloat(string name, float value) => _floats[NumberOf(name)] = value;
+
+    public int GetInteger(string name) => (int)GetFloat(name);
+
+    public void SetInteger(string name, int value) => SetFloat(name, value);
+
+    public Color GetColor(string name) => GetColor(NumberOf(name));
+
+    public Color GetColor(int number) => number == MainColor ? Color : _colors.GetValueOrDefault(number, Color.White);
+
+    public void SetColor(string name, Color value) => SetColor(NumberOf(name), value);
+
+    public void SetColor(int number, Color value)
+    {
+        if (number == MainColor)
+            Color = value;
+        else
+            _colors[number] = value;
+    }
+
+    public Texture? GetTexture(string name) =>
+        NumberOf(name) is var number && number == MainTexture ? Texture : _textures.GetValueOrDefault(number);
+
+    public void SetTexture(string name, Texture? value)
+    {
+        var number = NumberOf(name);
+        if (number == MainTexture)
+            Texture = value;
+        else
+            _textures[number] = value;
+    }
+
+    /// <summary>Takes over all properties of another material; those that it lacks stay.</summary>
+    public void CopyProperties(Material source)
+    {
+        (Color, Texture) = (source.Color, source.Texture);
+        foreach (var (number, value) in source._floats)
+            _floats[number] = value;
+        foreach (var (number, value) in source._colors)
+            _colors[number] = value;
+        foreach (var (number, value) in source._textures)
+            _textures[number] = value;
+    }
+
+    internal IReadOnlyDictionary<int, float> Floats => _floats;
+
+    internal IReadOnlyDictionary<int, Color> Colors => _colors;
+
+    internal IReadOnlyDictionary<int, Texture?> Textures => _textures;
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A part of a texture with a size of its own.</summary>
+/// <param name="Texture">Where the picture lies.</param>
+/// <param name="Area">Its part of the texture: 0 to 1, from the texture's upper left corner down.</param>
+/// <param name="Size">In reference pixels.</param>
+public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size)
+{
+    public string Name { get; init; } = "";
+
+    /// <summary>Where it is held: 0 to 1, from the lower left corner.</summary>
+    public Vector2 Pivot { get; init; } = new(0.5f);
+
+    /// <summary>What a nine-slice never stretches, in reference pixels: left (X), bottom (Y), right (Z), top (W).</summary>
+    public Vector4 Border { get; init; }
+
+    /// <summary>Clear space around the area, in reference pixels; drawing it too keeps the edges of turned sprites smooth.</summary>
+    public float Margin { get; init; }
+
+    /// <summary>The point of the texture at a point of the sprite, given as 0 to 1 from its lower left corner.</summary>
+    public Vector2 Uv(float x, float y) => new(Area.X + Area.Width * x, Area.Y + Area.Height * (1 - y));
+
+    /// <summary>A whole texture as a sprite.</summary>
+    public static Sprite Of(Texture texture) => new(texture, new(0, 0, 1, 1), texture.Size) { Name = texture.Name };
+
+    internal static Sprite Read(string path, string file)
+    {
+        var content = TextureFile.Read(file);
+        var texture = new Texture(content.Width, content.Height, content.Pixels, content.Density)
+        {
+            Name = path,
+            Repeats = content.Margin == 0,
+            HasMipmaps = true,
+        };
+        var margin = new Vector2((float)content.Margin / content.Width, (float)content.Margin / content.Height);
+        return new(texture, new(margin.X, margin.Y, 1 - 2 * margin.X, 1 - 2 * margin.Y), content.Size)
+        {
+            Name = path[(path.LastIndexOf('/') + 1)..],
+            Pivot = content.Pivot,
+            Border = content.Border,
+            Margin = (float)content.Margin / content.Density,
+        };
+    }
+}
