@@ -27,7 +27,7 @@ public sealed partial class TextTests
                     : text.Trim() != text ? "has a blank at its start or end"
                     : text[0] == '"' ? "starts with a quote, which ends the table"
                     : !Placeholders(text).SequenceEqual(expected) ? "has other placeholders than English"
-                    : !ClosesItsTags(text) ? "leaves a tag open"
+                    : ColouredWords().Replace(text, "").Contains('<') ? "has a tag that is open or no colour like <color=#6FE6FF>"
                     : Unprintable(language, text) is { Length: > 0 } signs ? $"has signs that no font of the game holds: {signs}"
                     : null;
                 if (fault != null)
@@ -41,22 +41,21 @@ public sealed partial class TextTests
     public void String_ids_are_unique() =>
         Assert.Empty(Rows("String").GroupBy(row => row["UniqueID"]).Where(rows => rows.Count() > 1).Select(rows => rows.Key));
 
+    [Theory]
+    [InlineData("Dialogue", "Rank", "Name", "Text")]
+    [InlineData("OperatingString", "OperString")]
+    public void Every_text_that_a_table_names_exists(string table, params string[] columns)
+    {
+        var known = Rows("String").Select(row => row["UniqueID"]).ToHashSet();
+        var missing = from row in Rows(table)
+                      from column in columns
+                      where row[column].Length > 0 && !known.Contains(row[column])
+                      select $"{table}, {column}: no text '{row[column]}'";
+        Assert.Empty(missing);
+    }
+
     static List<string> Placeholders(string text) =>
         [.. Placeholder().Matches(text).Select(match => match.Value).Order()];
-
-    static bool ClosesItsTags(string text)
-    {
-        var open = new Stack<string>();
-        foreach (Match tag in Tag().Matches(text))
-        {
-            var name = tag.Groups["name"].Value;
-            if (!tag.Value.StartsWith("</"))
-                open.Push(name);
-            else if (open.Count == 0 || open.Pop() != name)
-                return false;
-        }
-        return open.Count == 0;
-    }
 
     // Korean is drawn in NanumSquare, which has no accented letters; all else in Play, which has no Hangul.
     static string Unprintable(string language, string text) =>
@@ -81,6 +80,6 @@ public sealed partial class TextTests
     [GeneratedRegex(@"\{\d+[^}]*\}")]
     private static partial Regex Placeholder();
 
-    [GeneratedRegex(@"</?(?<name>\w+)[^>]*>")]
-    private static partial Regex Tag();
+    [GeneratedRegex("<color=#([0-9A-Fa-f]{6}|[0-9A-Fa-f]{8})>[^<]*</color>")]
+    private static partial Regex ColouredWords();
 }
