@@ -44,6 +44,7 @@ public sealed partial class TextTests
     [Theory]
     [InlineData("Dialogue", "Rank", "Name", "Text")]
     [InlineData("OperatingString", "OperString")]
+    [InlineData("Mission", "Title", "Description", "ClearDescription", "BossName")]
     public void Every_text_that_a_table_names_exists(string table, params string[] columns)
     {
         var known = Rows("String").Select(row => row["UniqueID"]).ToHashSet();
@@ -51,6 +52,15 @@ public sealed partial class TextTests
                       from column in columns
                       where row[column].Length > 0 && !known.Contains(row[column])
                       select $"{table}, {column}: no text '{row[column]}'";
+        Assert.Empty(missing);
+    }
+
+    [Fact]
+    public void Every_dialogue_of_a_mission_is_written()
+    {
+        var written = Rows("Dialogue").Select(row => row["UniqueID"]).ToHashSet();
+        var missing = Rows("Mission").SelectMany(row => new[] { row["StartDialogue"], row["EndDialogue"] })
+            .Where(id => id.Length > 0 && !written.Contains(id));
         Assert.Empty(missing);
     }
 
