@@ -3,11 +3,13 @@ using System.Linq;
 
 namespace Halvern;
 
+using Engine;
 using Ferro.Util;
 using Tarn;
 using Tarn.Collections;
 using Tarn.Csv;
 using Tarn.ExtensionMethods;
+using Tarn.Logging;
 
 /// <summary>A data table of the game: one enciphered tab-separated file, read into what its subclass makes of it.</summary>
 /// <typeparam name="TFieldType">The columns that the table needs, named as in its file and numbered from 0 without gaps.</typeparam>
@@ -39,7 +41,7 @@ public abstract partial class Table<T, TFieldType> : Singleton<T>, ITable
 
         DropLeftovers();
         var path = Utils.CombinePath("EncryptTables/", rootSuffix, Name);
-        if (TableSource.Load(path) is not { } file)
+        if (Resources.Load<byte[]>(path) is not { } file)
             return Fail("{0}: 파일을 찾을 수 없습니다.".FormatWith(path));
 
         if (Open(file, path) is not { FieldNames: { } names } reader)
@@ -89,11 +91,11 @@ public abstract partial class Table<T, TFieldType> : Singleton<T>, ITable
     }
 
     // The errors of the cipher and the reader don't know which table they are about.
-    private static CsvReader? Open(byte[] file, string path)
+    private CsvReader? Open(byte[] file, string path)
     {
         try
         {
-            var text = TableSource.Cipher().DecryptString(file, 0, file.Length);
+            var text = EncrypManager.Instance.AES256.DecryptString(file, 0, file.Length);
             return CsvReader.Create(text, new CsvReaderSettings('\t'));
         }
         catch (Exception error)
@@ -103,9 +105,9 @@ public abstract partial class Table<T, TFieldType> : Singleton<T>, ITable
         }
     }
 
-    private static bool Fail(object message)
+    private bool Fail(object message)
     {
-        TableSource.LogError(message);
+        LogManager.Instance.GetLogger(GetType()).Error(message);
         return false;
     }
 }

@@ -1,28 +1,35 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
+using System.IO;
 using System.Security.Cryptography;
+using System.Text;
+using Engine;
 using Ferro.Util;
 using Halvern;
 using Xunit;
 
 namespace Tests;
 
-public sealed class TableTests : IDisposable
+public sealed class TableTests : EngineTest
 {
-    private readonly Aes256 _cipher = new(Convert.ToBase64String(new byte[48]));
-    private readonly Dictionary<string, byte[]> _files = [];
-    private readonly List<string> _log = [];
+    private const string Key = "MDEyMzQ1Njc4OWFiY2RlZjAxMjM0NTY3ODlhYmNkZWZmZWRjYmE5ODc2NTQzMjEw";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
     private readonly CargoTable _table = new();
 
     public TableTests()
     {
-        TableSource.Load = path => _files.GetValueOrDefault(path);
-        TableSource.Cipher = () => _cipher;
-        TableSource.LogError = message => _log.Add(message.ToString()!);
+        Resources.Reset(_folder);
+        WriteFile("Key", Encoding.ASCII.GetBytes(Key));
     }
 
-    public void Dispose() => CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+    public override void Dispose()
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        Directory.Delete(_folder, recursive: true);
+        base.Dispose();
+    }
 
     [Fact]
     public void Loads_its_file_whatever_the_order_of_the_columns()
@@ -50,28 +57,42 @@ public sealed class TableTests : IDisposable
 
         Assert.False(_table.Load(""));
         Assert.False(_table.IsLoaded);
-        var message = Assert.Single(_log);
-        Assert.All([.. parts, "EncryptTables/Cargo: "], part => Assert.Contains(part, message));
+        var entry = Assert.Single(Entries);
+        Assert.Equal(LogKind.Error, entry.Kind);
+        Assert.All([.. parts, "EncryptTables/Cargo: "], part => Assert.Contains(part, entry.Text));
     }
 
     [Fact]
     public void A_missing_file_is_reported()
     {
         Assert.False(_table.Load("sub"));
-        Assert.Equal(["EncryptTables/sub/Cargo: 파일을 찾을 수 없습니다."], _log);
+        Assert.Equal("EncryptTables/sub/Cargo: 파일을 찾을 수 없습니다.", Assert.Single(Entries).Text);
     }
 
     [Fact]
-    public void Errors_of_the_cipher_and_the_header_reach_the_caller_and_name_the_table()
+    public void Errors_of_the_header_and_the_cipher_reach_the_caller_and_name_the_table()
     {
         Write("Id\tid");
         Assert.Throws<ArgumentException>(() => _table.Load(""));
-        _files["EncryptTables/Cargo"] = new byte[15];
+        WriteFile("Cargo", new byte[15]);
         Assert.Throws<CryptographicException>(() => _table.Load(""));
 
-        Assert.Equal(2, _log.Count);
-        Assert.All(_log, message => Assert.Contains("EncryptTables/Cargo: ", message));
-        Assert.Contains("필드 이름: id", _log[0]);
+        Assert.Equal(2, Entries.Count);
+        Assert.All(Entries, entry => Assert.Contains("EncryptTables/Cargo: ", entry.Text));
+        Assert.Contains("필드 이름: id", Entries[0].Text);
+    }
+
+    [Fact]
+    public void Without_its_key_no_table_loads_until_the_key_is_there()
+    {
+        Write("Id\tWeight\na\t1");
+        WriteFile("Key", "c2hvcnQ="u8);
+        Assert.Contains("EncryptTables/Key", Assert.Throws<InvalidDataException>(() => _table.Load("")).Message);
+        File.Delete(PathOf("Key"));
+        Assert.Equal("EncryptTables/Key 파일을 찾을 수 없습니다.", Assert.Throws<FileNotFoundException>(() => _table.Load("")).Message);
+
+        WriteFile("Key", Encoding.ASCII.GetBytes(Key));
+        Assert.True(_table.Load(""));
     }
 
     [Fact]
@@ -86,7 +107,15 @@ public sealed class TableTests : IDisposable
         Assert.Equal([("a", 1f)], _table.Rows);
     }
 
-    private void Write(string text) => _files["EncryptTables/Cargo"] = _cipher.EncryptString(text);
+    private void Write(string text) => WriteFile("Cargo", new Aes256(Key).EncryptString(text));
+
+    private void WriteFile(string name, ReadOnlySpan<byte> bytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(PathOf(name))!);
+        File.WriteAllBytes(PathOf(name), bytes);
+    }
+
+    private string PathOf(string name) => Path.Combine(_folder, "EncryptTables", name + ".bytes");
 
     private sealed class CargoTable : Table<CargoTable, CargoTable.FieldType>
     {
