@@ -1,1 +1,3 @@
-System.Console.WriteLine("bench");
+using Bench;
+
+await GameServerBench.Run();

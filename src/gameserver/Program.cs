@@ -1,2 +1,23 @@
-var app = Microsoft.AspNetCore.Builder.WebApplication.CreateBuilder(args).Build();
-app.Run();
+using System;
+using System.IO;
+using GameServer;
+using Microsoft.Extensions.Configuration;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+
+var options = new ConfigurationBuilder().AddCommandLine(args).Build();
+var dataFolder = options["data"] ?? Path.Combine(
+    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Nimbrel", "GameServer");
+try
+{
+    await using var app = WebServer.Build(dataFolder, options["urls"] ?? "http://localhost:5080", TimeProvider.System,
+        // Addresses of requests hold device ids, which are as good as passwords.
+        builder => builder.Logging.AddSimpleConsole().AddFilter("Microsoft.AspNetCore", LogLevel.Warning));
+    await app.RunAsync();
+    return 0;
+}
+catch (IOException error)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}

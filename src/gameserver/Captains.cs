@@ -1,0 +1,207 @@
+using System;
+using System.Linq;
+using System.Security.Cryptography;
+using System.Text.Json.Nodes;
+
+namespace GameServer;
+
+/// <summary>Knows captains by device, account and token, and keeps their progress.</summary>
+internal sealed class Captains(Database database, Battleships battleships, Missions missions, TimeProvider time)
+{
+    private const string FirstProfile =
+        """
+        {
+            "cash": 0, "adamantine": 0, "ap": 20,
+            "tutorialComplete": false, "reviewComplete": false, "mainBattleship": 0,
+            "survival": { "playCount": 0, "clearCount": 0, "bestTime": 0, "lastTime": 0, "rewardLevel": 0 },
+            "battleships": [{
+                "label": "Standard",
+                "enhances": [
+                    { "label": "Battleship_PhysicalTurret" },
+                    { "label": "Battleship_OpticalTurret" },
+                    { "label": "Battleship_PowerStone" }],
+                "skills": [{ "label": "PlasmaFlare" }],
+                "turrets": [{ "label": "Std_Vulcan" }, { "label": "Std_LaserVulcan" }]
+            }],
+            "missions": [{ "label": "Mission_1", "playCount": 0, "clearCount": 0, "bestTime": 1e12, "rank": 0, "playDate": 0 }]
+        }
+        """;
+
+    public JsonObject Login(Request request) => Welcome(OfDevice(request.Query("deviceId"), request.Query("deviceType")));
+
+    /// <summary>Binds an account to the captain. This alone answers 401, on which the client offers the other captain.</summary>
+    public JsonObject Authenticate(Request request)
+    {
+        var id = request.Token == "" ? OfDevice(request.Body) : OfToken(request.Token);
+        var uid = request.Body.Text("uid");
+        if (OfAccount(uid) is { } owner && owner != id)
+            throw Refusal.AccountTaken();
+
+        Bind(id, uid);
+        return [];
+    }
+
+    /// <summary>An account without a captain takes the device's: a refusal would lock the player out at every start.</summary>
+    public JsonObject SignIn(Request request)
+    {
+        var uid = request.Body.Text("uid");
+        if (OfAccount(uid) is { } owner)
+            return Welcome(owner);
+
+        var id = OfDevice(request.Body);
+        Bind(id, uid);
+        return Welcome(id);
+    }
+
+    /// <summary>Lets a request work on the captain of its path, if it brings that captain's token.</summary>
+    public JsonObject Serve(Request request, Func<Captain, Request, JsonObject> answer)
+    {
+        var id = OfToken(request.Token);
+        return id == request.Id("captain")
+            ? Serve(id, captain => answer(captain, request))
+            : throw Refusal.Forbidden("The token belongs to another captain.");
+    }
+
+    public JsonObject Show(Captain captain, Request request) => new() { ["captain"] = captain.ReportAp() };
+
+    public JsonObject Update(Captain captain, Request request)
+    {
+        var fields = request.Fields;
+        if (fields.Has("tutorialComplete"))
+            captain.TutorialComplete = fields.Flag("tutorialComplete");
+        if (fields.Has("reviewComplete"))
+            captain.ReviewComplete = fields.Flag("reviewComplete");
+        if (fields.Has("mainBattleship"))
+            ChooseBattleship(captain, fields);
+        return new() { ["captain"] = captain.ToJson() };
+    }
+
+    public JsonObject SetResource(Captain captain, Request request)
+    {
+        captain.Cash = request.Fields.Whole("cash");
+        captain.Adamantine = request.Fields.Whole("adamantine");
+        captain.TakeApTotal(request.Fields.Whole("ap"));
+        return new() { ["captain"] = captain.ReportAp() };
+    }
+
+    public JsonObject WatchLobbyAd(Captain captain, Request request)
+    {
+        captain.WatchLobbyAd();
+        return new() { ["captain"] = captain.ToJson() };
+    }
+
+    public JsonObject WatchResultAd(Captain captain, Request request)
+    {
+        captain.WatchResultAd();
+        return new() { ["captain"] = captain.ToJson() };
+    }
+
+    /// <summary>Replaces the captain's progress by that of a backup.</summary>
+    public JsonObject RestoreProfile(Captain captain, Request request)
+    {
+        database.Execute($"DELETE FROM battleship WHERE captain = {captain.Id}");
+        database.Execute($"DELETE FROM mission WHERE captain = {captain.Id}");
+        Restore(captain, request.Fields);
+        return new() { ["captain"] = captain.ToJson() };
+    }
+
+    private int? OfAccount(string uid) => database.Find($"SELECT id FROM captain WHERE uid = {uid}");
+
+    /// <summary>A token names its captain, so finding the captain gives nothing away and the comparison decides.</summary>
+    private int OfToken(string token)
+    {
+        var isKnown = int.TryParse(token.Split('.')[0], out var id)
+            && Load(id) is { } captain && Secret.Matches(token, captain.Token);
+        return isKnown ? id : throw Refusal.Forbidden("The token is unknown.");
+    }
+
+    private int OfDevice(Fields body) => OfDevice(body.Text("deviceId"), body.Text("deviceType"));
+
+    /// <summary>The first request of a device makes its captain.</summary>
+    private int OfDevice(string deviceId, string deviceType)
+    {
+        if (database.Find($"SELECT captain FROM device WHERE deviceId = {deviceId}") is { } known)
+            return known;
+
+        var secret = Convert.ToBase64String(RandomNumberGenerator.GetBytes(32));
+        var id = database.Find($"INSERT INTO captain (secret) VALUES ({secret}) RETURNING id")!.Value;
+        database.Execute($"INSERT INTO device (deviceId, deviceType, captain) VALUES ({deviceId}, {deviceType}, {id})");
+        Serve(id, captain => Restore(captain, Fields.Parse(FirstProfile)));
+        return id;
+    }
+
+    private void Bind(int captain, string uid) => database.Execute($"UPDATE captain SET uid = {uid} WHERE id = {captain}");
+
+    private JsonObject Welcome(int id) => Serve(id, captain => new()
+    {
+        ["captain"] = captain.ReportAp(),
+        ["token"] = captain.Token,
+    });
+
+    private JsonObject Serve(int id, Func<Captain, JsonObject> answer)
+    {
+        var captain = Load(id)!;
+        captain.CatchUp();
+        var before = captain with { };
+        var result = answer(captain);
+        if (captain != before)
+            Save(captain);
+        return result;
+    }
+
+    private JsonObject Restore(Captain captain, Fields profile)
+    {
+        captain.Cash = profile.Whole("cash");
+        captain.Adamantine = profile.Whole("adamantine");
+        captain.Ap = profile.Whole("ap");
+        captain.TutorialComplete = profile.Flag("tutorialComplete");
+        captain.ReviewComplete = profile.Flag("reviewComplete");
+        missions.RestoreSurvival(captain.Id, profile.Part("survival"));
+        foreach (var battleship in profile.List("battleships"))
+            battleships.Restore(captain.Id, battleship);
+        foreach (var mission in profile.List("missions"))
+            missions.Restore(captain.Id, mission);
+        ChooseBattleship(captain, profile);
+        return new() { ["captain"] = captain.ToJson() };
+    }
+
+    private void ChooseBattleship(Captain captain, Fields fields)
+    {
+        var place = fields.Whole("mainBattleship");
+        if (!battleships.Owns(captain.Id, place))
+            throw Refusal.Unknown("The captain has no such battleship.");
+        captain.MainBattleship = place;
+    }
+
+    private Captain? Load(int id) => database.Read(
+        $"""
+        SELECT secret, cash, adamantine, ap, apSince, apReported, tutorialComplete, reviewComplete,
+            mainBattleship, lobbyAds, nextLobbyAdAt, resultAds, adDay
+        FROM captain WHERE id = {id}
+        """,
+        row => new Captain(id, $"{id}.{row.GetString(0)}", time.GetLocalNow())
+        {
+            Cash = row.GetInt32(1),
+            Adamantine = row.GetInt32(2),
+            Ap = row.GetInt32(3),
+            ApSince = row.GetInt64(4),
+            ApReported = row.GetInt32(5),
+            TutorialComplete = row.GetBoolean(6),
+            ReviewComplete = row.GetBoolean(7),
+            MainBattleship = row.GetInt32(8),
+            LobbyAds = row.GetInt32(9),
+            NextLobbyAdAt = row.GetInt64(10),
+            ResultAds = row.GetInt32(11),
+            AdDay = row.GetInt32(12),
+        }).SingleOrDefault();
+
+    private void Save(Captain captain) => database.Execute(
+        $"""
+        UPDATE captain SET cash = {captain.Cash}, adamantine = {captain.Adamantine},
+            ap = {captain.Ap}, apSince = {captain.ApSince}, apReported = {captain.ApReported},
+            tutorialComplete = {captain.TutorialComplete}, reviewComplete = {captain.ReviewComplete},
+            mainBattleship = {captain.MainBattleship}, lobbyAds = {captain.LobbyAds},
+            nextLobbyAdAt = {captain.NextLobbyAdAt}, resultAds = {captain.ResultAds}, adDay = {captain.AdDay}
+        WHERE id = {captain.Id}
+        """);
+}

@@ -1,0 +1,104 @@
+using System;
+using System.IO;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+using System.Threading.Tasks;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.Routing;
+using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+
+namespace GameServer;
+
+/// <summary>What an endpoint may know of a request.</summary>
+internal sealed class Request(HttpContext http, string text)
+{
+    private readonly Lazy<Fields> _body = new(() => GameServer.Fields.Parse(text));
+
+    public Fields Body => _body.Value;
+
+    /// <summary>What shall be stored.</summary>
+    public Fields Fields => Body.Part("fields");
+
+    public Fields Expenses => Body.Part("expenses");
+
+    public Fields Incomes => Body.Part("incomes");
+
+    public string Token => http.Request.Headers["x-Token"].ToString();
+
+    public string Query(string name) => GameServer.Fields.CheckText(http.Request.Query[name], name);
+
+    public int Id(string name) => int.TryParse(http.GetRouteValue(name) as string, out var id)
+        ? id
+        : throw Refusal.Unknown($"There is no {name} of this id.");
+}
+
+/// <summary>Every request passes here: it is checked, settled in one transaction, and only then answered.</summary>
+internal sealed class Gate(Database database, string signingKey, ILogger logger, IHostApplicationLifetime lifetime)
+{
+    public const int BodyLimit = 16 * 1024;
+
+    /// <summary>The HTTP status is always 200: the client takes any other for a broken connection.</summary>
+    public RequestDelegate Open(Func<Request, JsonObject> answer, int bodyLimit = BodyLimit) => async http =>
+    {
+        http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = bodyLimit;
+        var reply = Encoding.UTF8.GetBytes((await Reply(http, answer)).ToJsonString());
+        http.Response.ContentType = "application/json; charset=utf-8";
+        http.Response.ContentLength = reply.Length;
+        await http.Response.Body.WriteAsync(reply);
+    };
+
+    private async Task<JsonObject> Reply(HttpContext http, Func<Request, JsonObject> answer)
+    {
+        try
+        {
+            using var reader = new StreamReader(http.Request.Body, Encoding.UTF8);
+            var body = await reader.ReadToEndAsync();
+            if (!HttpMethods.IsGet(http.Request.Method))
+                CheckSignature(http.Request, body);
+            var request = new Request(http, body);
+            return Envelope(200, 0, "", database.Settle(() => answer(request)));
+        }
+        catch (Exception error)
+        {
+            var refusal = error as Refusal ?? Explain(error);
+            return Envelope(refusal.Code, refusal.InternalCode, refusal.Message, []);
+        }
+    }
+
+    private static JsonObject Envelope(int code, int internalCode, string exception, JsonObject result) => new()
+    {
+        ["status"] = new JsonObject { ["code"] = code, ["internalCode"] = internalCode, ["exception"] = exception },
+        ["result"] = result,
+    };
+
+    private void CheckSignature(HttpRequest request, string body)
+    {
+        var expected = SigningKey.Sign(signingKey, body, request.Query["timestamp"]);
+        if (!Secret.Matches(request.Headers["x-Signature"].ToString(), expected))
+            throw Refusal.Forbidden("The signature is wrong.");
+    }
+
+    private Refusal Explain(Exception error)
+    {
+        if (error is BadHttpRequestException or SqliteException { SqliteErrorCode: Database.ConstraintBroken })
+            return Refusal.Malformed(error.Message);
+
+        logger.LogError(error, "A request failed.");
+
+        // The next start sets damaged data aside and goes on with the last good copy.
+        if (error is SqliteException damage && Database.IsDamage(damage))
+            lifetime.StopApplication();
+        return Refusal.Failed(error is SqliteException ? $"The progress can't be saved. {error.Message}" : "The server failed.");
+    }
+}
+
+internal static class Secret
+{
+    /// <summary>Takes as long for a near miss as for a wild guess.</summary>
+    public static bool Matches(string received, string expected) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(received), Encoding.UTF8.GetBytes(expected));
+}
