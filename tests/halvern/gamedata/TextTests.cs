@@ -64,6 +64,16 @@ public sealed partial class TextTests
         Assert.Empty(missing);
     }
 
+    [Fact]
+    public void Every_line_of_an_operator_about_a_wave_can_be_heard()
+    {
+        var waves = Rows("Mission").SelectMany(row => Enumerable.Range(1, 40).Select(number => $"{row["UniqueID"]}_{row["Wave" + number]}")).ToHashSet();
+        var unheard = Rows("OperatingString").Select(row => row["Situation"])
+            .Where(situation => situation.StartsWith("ws_") || situation.StartsWith("we_"))
+            .Where(situation => !waves.Contains(situation[3..]));
+        Assert.Empty(unheard);
+    }
+
     static List<string> Placeholders(string text) =>
         [.. Placeholder().Matches(text).Select(match => match.Value).Order()];
 
