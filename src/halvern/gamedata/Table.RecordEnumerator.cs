@@ -15,7 +15,7 @@ public abstract partial class Table<T, TFieldType>
 {
     /// <summary>Walks the records of a table file and reads the cells of the current one.</summary>
     /// <remarks>An empty cell gives the default; a bad one throws with its column and text. Numbers have a '.' on every machine.</remarks>
-    public readonly struct RecordEnumerator
+    public readonly partial struct RecordEnumerator
     {
         private const NumberStyles Number = NumberStyles.Float | NumberStyles.AllowThousands;
 
