@@ -5,29 +5,18 @@ using System.IO;
 using System.Security.Cryptography;
 using System.Text;
 using Engine;
-using Ferro.Util;
 using Halvern;
 using Xunit;
 
 namespace Tests;
 
-public sealed class TableTests : EngineTest
+public sealed class TableTests : TableTest
 {
-    private const string Key = "MDEyMzQ1Njc4OWFiY2RlZjAxMjM0NTY3ODlhYmNkZWZmZWRjYmE5ODc2NTQzMjEw";
-
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
     private readonly CargoTable _table = new();
-
-    public TableTests()
-    {
-        Resources.Reset(_folder);
-        WriteFile("Key", Encoding.ASCII.GetBytes(Key));
-    }
 
     public override void Dispose()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        Directory.Delete(_folder, recursive: true);
         base.Dispose();
     }
 
@@ -107,15 +96,7 @@ public sealed class TableTests : EngineTest
         Assert.Equal([("a", 1f)], _table.Rows);
     }
 
-    private void Write(string text) => WriteFile("Cargo", new Aes256(Key).EncryptString(text));
-
-    private void WriteFile(string name, ReadOnlySpan<byte> bytes)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(PathOf(name))!);
-        File.WriteAllBytes(PathOf(name), bytes);
-    }
-
-    private string PathOf(string name) => Path.Combine(_folder, "EncryptTables", name + ".bytes");
+    private void Write(string text) => WriteTable("Cargo", text);
 
     private sealed class CargoTable : Table<CargoTable, CargoTable.FieldType>
     {
