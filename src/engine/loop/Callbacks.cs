@@ -96,24 +96,12 @@ internal sealed class CallbackList(Action<Component, float> call)
         {
             var component = group[i];
             if (component._isOn && component._isStarted && component._onSince != phase)
-                Call(component, seconds);
+                Guard.Run(component, seconds, call);
             else if (!component._isOn && component.SceneObject._isDestroyed)
                 gone++;
         }
 
         if (gone > 32 && gone > group.Count / 8)
             group.RemoveAll(static c => c.SceneObject._isDestroyed);
-    }
-
-    private void Call(Component component, float seconds)
-    {
-        try
-        {
-            call(component, seconds);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, component);
-        }
     }
 }

@@ -33,7 +33,6 @@ public static class Loop
         Callbacks.Reset();
         TaskRunner.Reset();
         Scenes.Reset();
-        Layers.Reset();
         Physics.Reset();
         Streams.Reset();
         Tweens.Reset();

@@ -17,6 +17,18 @@ public static class Guard
         }
     }
 
+    public static void Run<T, TArgument>(T target, TArgument argument, Action<T, TArgument> callback)
+    {
+        try
+        {
+            callback(target, argument);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, target);
+        }
+    }
+
     /// <summary>Calls every listener of an event, whatever the others do.</summary>
     public static void Run(Action? callbacks)
     {

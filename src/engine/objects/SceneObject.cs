@@ -147,6 +147,7 @@ public sealed class SceneObject
         else
             scene?._roots.Add(this);
         LayoutChanges.Mark(this);
+        Physics.NoteNewParents();
 
         if (scene is null)
             return;

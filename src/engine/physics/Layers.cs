@@ -10,7 +10,12 @@ public static class Layers
     private static readonly string[] Names = new string[Count];
     private static readonly uint[] Contacts = new uint[Count];
 
-    static Layers() => Reset();
+    static Layers()
+    {
+        Array.Fill(Names, "");
+        Array.Fill(Contacts, uint.MaxValue);
+        Names[0] = "Default";
+    }
 
     /// <summary>The number of a layer; -1 for a name that nobody gave.</summary>
     public static int Number(string name) => Array.IndexOf(Names, name);
@@ -40,11 +45,4 @@ public static class Layers
     }
 
     public static bool MayTouch(int a, int b) => (Contacts[a] & 1u << b) != 0;
-
-    internal static void Reset()
-    {
-        Array.Fill(Names, "");
-        Array.Fill(Contacts, uint.MaxValue);
-        Names[0] = "Default";
-    }
 }
