@@ -1,3 +1,26 @@
+using System;
+using System.Collections.Generic;
 using Bench;
 
-await GameServerBench.Run();
+// Each bench prints ratios measured in one run: machines differ, ratios hardly do.
+var benches = new Dictionary<string, Action>(StringComparer.OrdinalIgnoreCase)
+{
+    ["loop"] = LoopBench.Run,
+    ["physics"] = PhysicsBench.Run,
+    ["server"] = () => GameServerBench.Run().GetAwaiter().GetResult(),
+};
+
+if (args.Length > 0 && !benches.ContainsKey(args[0]))
+{
+    Console.Error.WriteLine($"There is no bench '{args[0]}'; choose from {string.Join(", ", benches.Keys)}, or none for all.");
+    return 1;
+}
+
+foreach (var (name, run) in benches)
+{
+    if (args.Length > 0 && !name.Equals(args[0], StringComparison.OrdinalIgnoreCase))
+        continue;
+    Console.WriteLine($"# {name}");
+    run();
+}
+return 0;

@@ -73,14 +73,14 @@ public static class Application
             return;
         HasFocus = input.HasFocus;
         foreach (var component in LivingComponents())
-            Guard.Run(component, Component.Focus);
+            Guard.Run(component, Component.Hooks.Focus);
     }
 
     internal static void AnnounceQuit()
     {
         IsQuitting = true;
         foreach (var component in LivingComponents())
-            Guard.Run(component, Component.ApplicationQuitting);
+            Guard.Run(component, Component.Hooks.ApplicationQuitting);
     }
 
     private static List<Component> LivingComponents() =>

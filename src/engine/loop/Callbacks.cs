@@ -9,9 +9,9 @@ namespace Engine;
 /// </summary>
 internal static class Callbacks
 {
-    private static readonly CallbackList Steps = new(Component.Step);
-    private static readonly CallbackList Frames = new(Component.Frame);
-    private static readonly CallbackList LateFrames = new(Component.LateFrame);
+    private static readonly CallbackList Steps = new(Component.Hooks.Step);
+    private static readonly CallbackList Frames = new(Component.Hooks.Frame);
+    private static readonly CallbackList LateFrames = new(Component.Hooks.LateFrame);
     private static readonly List<Component> Starting = [];
 
     /// <summary>The number of the running phase: a component that was switched on in it joins the next one.</summary>
@@ -56,7 +56,7 @@ internal static class Callbacks
             if (component._isStarted || !component._isOn)
                 continue;
             component._isStarted = true;
-            Guard.Run(component, Component.FirstFrame);
+            Guard.Run(component, Component.Hooks.FirstFrame);
         }
         Starting.RemoveRange(0, count);
     }

@@ -101,15 +101,6 @@ public abstract class Component
 
     protected virtual void OnDestroyed() { }
 
-    internal static readonly Action<Component, float> Step = static (c, seconds) => c.OnStep(seconds);
-    internal static readonly Action<Component, float> Frame = static (c, seconds) => c.OnFrame(seconds);
-    internal static readonly Action<Component, float> LateFrame = static (c, seconds) => c.OnLateFrame(seconds);
-    internal static readonly Action<Component> FirstFrame = static c => c.OnFirstFrame();
-    internal static readonly Action<Component, Collider> Enter = static (c, other) => c.OnEnter(other);
-    internal static readonly Action<Component, Collider> Leave = static (c, other) => c.OnLeave(other);
-    internal static readonly Action<Component> Focus = static c => c.OnFocus(Application.HasFocus);
-    internal static readonly Action<Component> ApplicationQuitting = static c => c.OnApplicationQuitting();
-
     internal void Create()
     {
         if (_isCreated)
@@ -145,6 +136,19 @@ public abstract class Component
             return;
         Guard.Run(this, static c => c.OnDestroyed());
         Guard.Run(Gone);
+    }
+
+    /// <summary>The hooks as functions, for whoever calls many components.</summary>
+    internal static class Hooks
+    {
+        internal static readonly Action<Component, float> Step = static (c, seconds) => c.OnStep(seconds);
+        internal static readonly Action<Component, float> Frame = static (c, seconds) => c.OnFrame(seconds);
+        internal static readonly Action<Component, float> LateFrame = static (c, seconds) => c.OnLateFrame(seconds);
+        internal static readonly Action<Component> FirstFrame = static c => c.OnFirstFrame();
+        internal static readonly Action<Component, Collider> Enter = static (c, other) => c.OnEnter(other);
+        internal static readonly Action<Component, Collider> Leave = static (c, other) => c.OnLeave(other);
+        internal static readonly Action<Component> Focus = static c => c.OnFocus(Application.HasFocus);
+        internal static readonly Action<Component> ApplicationQuitting = static c => c.OnApplicationQuitting();
     }
 }
 

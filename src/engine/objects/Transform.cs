@@ -83,7 +83,13 @@ public class Transform
 
     public Vector3 Position
     {
-        get => ToWorld.Translation;
+        get
+        {
+            if (_parent is null)
+                return LocalPosition;
+            Update();
+            return _toWorld.Translation;
+        }
         set => LocalPosition = _parent is null ? value : _parent.PointToLocal(value);
     }
 
@@ -118,12 +124,12 @@ public class Transform
         }
     }
 
-    public Matrix4x4 ToWorld
+    public ref readonly Matrix4x4 ToWorld
     {
         get
         {
             Update();
-            return _toWorld;
+            return ref _toWorld;
         }
     }
 
@@ -199,14 +205,14 @@ public class Transform
         if (!_isStale)
             return;
 
-        var local = Maths.Matrix(_position, _rotation, _scale);
+        _toWorld = Maths.Matrix(_position, _rotation, _scale);
         if (_parent is null)
         {
-            (_toWorld, _worldRotation, _worldScale) = (local, _rotation, _scale);
+            (_worldRotation, _worldScale) = (_rotation, _scale);
         }
         else
         {
-            _toWorld = local * _parent.ToWorld;
+            _toWorld *= _parent.ToWorld;
             _worldRotation = _parent._worldRotation * _rotation;
             _worldScale = _parent._worldScale * _scale;
         }

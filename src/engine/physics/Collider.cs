@@ -56,6 +56,9 @@ public abstract class Collider : Component
         }
     }
 
+    /// <summary>The box around everything that the shape touched in the last step.</summary>
+    internal Box2 StepBox => Body is { IsSwept: true } swept ? Box.GrownBy(-swept.LastMove) : Box;
+
     /// <summary>How far a point lies outside the shape; below zero inside.</summary>
     internal abstract float Distance(Vector2 point);
 
@@ -131,7 +134,7 @@ public sealed class Circle : Collider
 
     private protected override Box2 Place(Transform transform)
     {
-        var toWorld = transform.ToWorld;
+        ref readonly var toWorld = ref transform.ToWorld;
         var scale = transform.Scale;
         WorldCenter = new Vector2(toWorld.M41, toWorld.M42)
             + _offset.X * new Vector2(toWorld.M11, toWorld.M12)
@@ -175,7 +178,7 @@ public class Polygon : Collider
     {
         if (_world.Length != _points.Length)
             _world = new Vector2[_points.Length];
-        var toWorld = transform.ToWorld;
+        ref readonly var toWorld = ref transform.ToWorld;
         for (var i = 0; i < _points.Length; i++)
         {
             var corner = Vector3.Transform(new Vector3(_points[i], 0), toWorld);

@@ -10,7 +10,9 @@ internal sealed class Contacts
     private readonly Dictionary<(int, int), Contact> _touching = [];
     private readonly List<Contact> _entered = [];
     private readonly List<Contact> _left = [];
-    private Entry[] _sorted = [];
+    private float[] _edges = [];
+    private int[] _order = [];
+    private Box2[] _boxes = [];
     private int _count;
     private int _step;
 
@@ -27,7 +29,7 @@ internal sealed class Contacts
         _entered.Clear();
         _left.Clear();
         Sort(colliders);
-        FindPairs();
+        FindPairs(colliders);
 
         foreach (var (key, contact) in _touching)
         {
@@ -48,56 +50,64 @@ internal sealed class Contacts
         }
     }
 
-    /// <summary>Takes the colliders in the order of their left edges, which hardly changes from step to step.</summary>
+    /// <summary>Takes the colliders in the order of their left edges, so that only neighbours need a look.</summary>
     private void Sort(List<Collider> colliders)
     {
-        if (_sorted.Length < colliders.Count)
-            Array.Resize(ref _sorted, Math.Max(64, colliders.Count * 2));
-
         _count = colliders.Count;
+        if (_order.Length < _count)
+        {
+            _edges = new float[_count * 2];
+            _order = new int[_count * 2];
+            _boxes = new Box2[_count * 2];
+        }
+
         for (var i = 0; i < _count; i++)
-            _sorted[i] = new(colliders[i]);
-        _sorted.AsSpan(0, _count).Sort(static (a, b) => a.Box.Min.X.CompareTo(b.Box.Min.X));
+        {
+            _order[i] = i;
+            _edges[i] = colliders[i].StepBox.Min.X;
+        }
+        _edges.AsSpan(0, _count).Sort(_order.AsSpan(0, _count));
+        for (var i = 0; i < _count; i++)
+            _boxes[i] = colliders[_order[i]].StepBox;
     }
 
-    private void FindPairs()
+    private void FindPairs(List<Collider> colliders)
     {
-        var entries = _sorted.AsSpan(0, _count);
-        for (var i = 0; i < entries.Length; i++)
+        var boxes = _boxes.AsSpan(0, _count);
+        for (var i = 0; i < boxes.Length; i++)
         {
-            ref readonly var a = ref entries[i];
-            for (var j = i + 1; j < entries.Length && entries[j].Box.Min.X <= a.Box.Max.X; j++)
+            var box = boxes[i];
+            for (var j = i + 1; j < boxes.Length && boxes[j].Min.X <= box.Max.X; j++)
             {
-                ref readonly var b = ref entries[j];
-                if (a.Box.Min.Y <= b.Box.Max.Y && b.Box.Min.Y <= a.Box.Max.Y && Layers.MayTouch(a.Layer, b.Layer))
-                    Examine(a, b);
+                if (box.Min.Y <= boxes[j].Max.Y && boxes[j].Min.Y <= box.Max.Y)
+                    Examine(colliders[_order[i]], colliders[_order[j]]);
             }
         }
     }
 
-    private void Examine(in Entry a, in Entry b)
+    private void Examine(Collider a, Collider b)
     {
-        if (a.Body is null && b.Body is null || a.Body == b.Body)
+        if (a.Body == b.Body || !Layers.MayTouch(a.SceneObject.Layer, b.SceneObject.Layer))
             return;
 
         var when = FirstTouch(a, b);
         if (when > 1)
             return;
 
-        var (first, second) = a.Collider.Stay < b.Collider.Stay ? (a.Collider, b.Collider) : (b.Collider, a.Collider);
+        var (first, second) = a.Stay < b.Stay ? (a, b) : (b, a);
         ref var contact = ref CollectionsMarshal.GetValueRefOrAddDefault(_touching, (first.Stay, second.Stay), out var isKnown);
         contact = new(first, second, first.Stay, second.Stay, when, _step);
         if (!isKnown)
             _entered.Add(contact);
     }
 
-    private static float FirstTouch(in Entry a, in Entry b)
+    private static float FirstTouch(Collider a, Collider b)
     {
-        if (a.IsSwept)
-            return Shapes.FirstTouch(a.Collider, a.Body!.LastMove, b.Collider);
-        if (b.IsSwept)
-            return Shapes.FirstTouch(b.Collider, b.Body!.LastMove, a.Collider);
-        return Shapes.Overlap(a.Collider, b.Collider) ? 1 : float.PositiveInfinity;
+        if (a.Body is { IsSwept: true } swept && swept.LastMove != default)
+            return Shapes.FirstTouch(a, swept.LastMove, b);
+        if (b.Body is { IsSwept: true } other && other.LastMove != default)
+            return Shapes.FirstTouch(b, other.LastMove, a);
+        return Shapes.Overlap(a, b) ? 1 : float.PositiveInfinity;
     }
 
     private static readonly Comparison<Contact> InOrder = static (a, b) =>
@@ -108,26 +118,6 @@ internal sealed class Contacts
         return order != 0 ? order : a.SecondStay.CompareTo(b.SecondStay);
     };
 
-    private readonly struct Entry
-    {
-        public readonly Collider Collider;
-        public readonly Body? Body;
-        public readonly Box2 Box;
-        public readonly int Layer;
-        public readonly bool IsSwept;
-
-        public Entry(Collider collider)
-        {
-            Collider = collider;
-            Body = collider.Body;
-            Box = collider.Box;
-            Layer = collider.SceneObject.Layer;
-            IsSwept = Body is { IsSwept: true } && Body.LastMove != default;
-            if (IsSwept)
-                Box = Box.GrownBy(-Body!.LastMove);
-        }
-    }
-
     private readonly record struct Contact(Collider First, Collider Second, int FirstStay, int SecondStay, float When, int Step)
     {
         /// <summary>Answers whether someone will have to hear of the end too.</summary>
@@ -135,18 +125,18 @@ internal sealed class Contacts
         {
             if (First.Stay != FirstStay || Second.Stay != SecondStay)
                 return false;
-            Tell(First, FirstStay, Second, Component.Enter);
+            Tell(First, FirstStay, Second, Component.Hooks.Enter);
             if (First.Stay != FirstStay)
                 return false;
             if (Second.Stay == SecondStay)
-                Tell(Second, SecondStay, First, Component.Enter);
+                Tell(Second, SecondStay, First, Component.Hooks.Enter);
             return true;
         }
 
         public void TellEnd()
         {
-            Tell(First, FirstStay, Second, Component.Leave);
-            Tell(Second, SecondStay, First, Component.Leave);
+            Tell(First, FirstStay, Second, Component.Hooks.Leave);
+            Tell(Second, SecondStay, First, Component.Hooks.Leave);
         }
 
         // A collider that has been off since the contact began is another one now and isn't told of the old one's affairs.
