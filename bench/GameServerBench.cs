@@ -32,6 +32,7 @@ internal static class GameServerBench
 
         var login = await http.GetStringAsync($"{address}api/v1/login?deviceId=bench&deviceType=bench&timestamp=1");
         var token = JsonDocument.Parse(login).RootElement.GetProperty("result").GetProperty("token").GetString()!;
+        var resource = $"{address}api/v1/captains/1/resource?timestamp=1";
         var key = File.ReadAllText(server.SigningKeyFile);
 
         var bare = new double[Rounds];
@@ -40,7 +41,7 @@ internal static class GameServerBench
         {
             var body = $$$"""{"fields":{"cash":{{{i + Rounds}}},"adamantine":0,"ap":20}}""";
             var bareTime = await Put(http, empty.Urls.First(), body, "", "");
-            var savedTime = await Put(http, $"{address}api/v1/captains/1/resource?timestamp=1", body, SigningKey.Sign(key, body, "1"), token);
+            var savedTime = await Put(http, resource, body, SigningKey.Sign(key, body, "1"), token);
             if (i >= 0)
                 (bare[i], saved[i]) = (bareTime, savedTime);
         }

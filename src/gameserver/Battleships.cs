@@ -33,7 +33,7 @@ internal sealed class Battleships(Database database)
         database.Find($"SELECT id FROM battleship WHERE captain = {captain} AND place = {place}") is not null;
 
     /// <summary>Adds a battleship as a backup holds it. Tier and levels that aren't given are 1.</summary>
-    public void Restore(int captain, Fields battleship)
+    public void Restore(int captain, JsonInput battleship)
     {
         var label = battleship.Text("label");
         var id = database.Find(
@@ -61,7 +61,7 @@ internal sealed class Battleships(Database database)
             database.Execute($"UPDATE battleship SET level = {request.Fields.Whole("level", least: 1)} WHERE id = {id}");
         }
 
-        return new() { ["captain"] = captain.ToJson() };
+        return captain.Reply();
     }
 
     public JsonObject ListItems(Captain captain, Request request, string kind) => new()
@@ -85,14 +85,14 @@ internal sealed class Battleships(Database database)
             throw Refusal.Unknown("The battleship has no such item.");
 
         captain.Pay(cash: request.Expenses.Whole("cash"));
-        return new() { ["captain"] = captain.ToJson() };
+        return captain.Reply();
     }
 
     private JsonArray Items(long battleship, string kind) => new([.. database.Records(
         $"SELECT id, label, level FROM item WHERE battleship = {battleship} AND kind = {kind} ORDER BY place, id")]);
 
     /// <summary>An item that the battleship already has is answered as it stands.</summary>
-    private JsonObject AddItem(int battleship, string kind, Fields item)
+    private JsonObject AddItem(int battleship, string kind, JsonInput item)
     {
         var label = item.Text("label");
         return database.Records(

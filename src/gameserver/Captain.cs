@@ -74,6 +74,8 @@ internal sealed record Captain(int Id, string Token, DateTimeOffset Now)
 
     public void WatchResultAd() => ResultAds = Math.Max(0, ResultAds - 1);
 
+    public JsonObject Reply() => new() { ["captain"] = ToJson() };
+
     /// <summary>For the replies from which the client takes its action points.</summary>
     public JsonObject ReportAp()
     {

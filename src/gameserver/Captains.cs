@@ -32,7 +32,7 @@ internal sealed class Captains(Database database, Battleships battleships, Missi
     /// <summary>Binds an account to the captain. This alone answers 401, on which the client offers the other captain.</summary>
     public JsonObject Authenticate(Request request)
     {
-        var id = request.Token == "" ? OfDevice(request.Body) : OfToken(request.Token);
+        var id = request.Token == "" ? OfDevice(request.Body) : OfToken(request.Token).Id;
         var uid = request.Body.Text("uid");
         if (OfAccount(uid) is { } owner && owner != id)
             throw Refusal.AccountTaken();
@@ -56,9 +56,9 @@ internal sealed class Captains(Database database, Battleships battleships, Missi
     /// <summary>Lets a request work on the captain of its path, if it brings that captain's token.</summary>
     public JsonObject Serve(Request request, Func<Captain, Request, JsonObject> answer)
     {
-        var id = OfToken(request.Token);
-        return id == request.Id("captain")
-            ? Serve(id, captain => answer(captain, request))
+        var captain = OfToken(request.Token);
+        return captain.Id == request.Id("captain")
+            ? Serve(captain, () => answer(captain, request))
             : throw Refusal.Forbidden("The token belongs to another captain.");
     }
 
@@ -73,7 +73,7 @@ internal sealed class Captains(Database database, Battleships battleships, Missi
             captain.ReviewComplete = fields.Flag("reviewComplete");
         if (fields.Has("mainBattleship"))
             ChooseBattleship(captain, fields);
-        return new() { ["captain"] = captain.ToJson() };
+        return captain.Reply();
     }
 
     public JsonObject SetResource(Captain captain, Request request)
@@ -87,13 +87,13 @@ internal sealed class Captains(Database database, Battleships battleships, Missi
     public JsonObject WatchLobbyAd(Captain captain, Request request)
     {
         captain.WatchLobbyAd();
-        return new() { ["captain"] = captain.ToJson() };
+        return captain.Reply();
     }
 
     public JsonObject WatchResultAd(Captain captain, Request request)
     {
         captain.WatchResultAd();
-        return new() { ["captain"] = captain.ToJson() };
+        return captain.Reply();
     }
 
     /// <summary>Replaces the captain's progress by that of a backup.</summary>
@@ -101,21 +101,18 @@ internal sealed class Captains(Database database, Battleships battleships, Missi
     {
         database.Execute($"DELETE FROM battleship WHERE captain = {captain.Id}");
         database.Execute($"DELETE FROM mission WHERE captain = {captain.Id}");
-        Restore(captain, request.Fields);
-        return new() { ["captain"] = captain.ToJson() };
+        return Restore(captain, request.Fields);
     }
 
     private int? OfAccount(string uid) => database.Find($"SELECT id FROM captain WHERE uid = {uid}");
 
     /// <summary>A token names its captain, so finding the captain gives nothing away and the comparison decides.</summary>
-    private int OfToken(string token)
-    {
-        var isKnown = int.TryParse(token.Split('.')[0], out var id)
-            && Load(id) is { } captain && Secret.Matches(token, captain.Token);
-        return isKnown ? id : throw Refusal.Forbidden("The token is unknown.");
-    }
+    private Captain OfToken(string token) =>
+        int.TryParse(token.Split('.')[0], out var id) && Load(id) is { } captain && Secret.Matches(token, captain.Token)
+            ? captain
+            : throw Refusal.Forbidden("The token is unknown.");
 
-    private int OfDevice(Fields body) => OfDevice(body.Text("deviceId"), body.Text("deviceType"));
+    private int OfDevice(JsonInput body) => OfDevice(body.Text("deviceId"), body.Text("deviceType"));
 
     /// <summary>The first request of a device makes its captain.</summary>
     private int OfDevice(string deviceId, string deviceType)
@@ -126,30 +123,31 @@ internal sealed class Captains(Database database, Battleships battleships, Missi
         var secret = Convert.ToBase64String(RandomNumberGenerator.GetBytes(32));
         var id = database.Find($"INSERT INTO captain (secret) VALUES ({secret}) RETURNING id")!.Value;
         database.Execute($"INSERT INTO device (deviceId, deviceType, captain) VALUES ({deviceId}, {deviceType}, {id})");
-        Serve(id, captain => Restore(captain, Fields.Parse(FirstProfile)));
+        var captain = Load(id)!;
+        Serve(captain, () => Restore(captain, JsonInput.Parse(FirstProfile)));
         return id;
     }
 
     private void Bind(int captain, string uid) => database.Execute($"UPDATE captain SET uid = {uid} WHERE id = {captain}");
 
-    private JsonObject Welcome(int id) => Serve(id, captain => new()
-    {
-        ["captain"] = captain.ReportAp(),
-        ["token"] = captain.Token,
-    });
-
-    private JsonObject Serve(int id, Func<Captain, JsonObject> answer)
+    private JsonObject Welcome(int id)
     {
         var captain = Load(id)!;
+        return Serve(captain, () => new() { ["captain"] = captain.ReportAp(), ["token"] = captain.Token });
+    }
+
+    /// <summary>Answers a request and saves what it has changed of the captain.</summary>
+    private JsonObject Serve(Captain captain, Func<JsonObject> answer)
+    {
         captain.CatchUp();
         var before = captain with { };
-        var result = answer(captain);
+        var result = answer();
         if (captain != before)
             Save(captain);
         return result;
     }
 
-    private JsonObject Restore(Captain captain, Fields profile)
+    private JsonObject Restore(Captain captain, JsonInput profile)
     {
         captain.Cash = profile.Whole("cash");
         captain.Adamantine = profile.Whole("adamantine");
@@ -162,10 +160,10 @@ internal sealed class Captains(Database database, Battleships battleships, Missi
         foreach (var mission in profile.List("missions"))
             missions.Restore(captain.Id, mission);
         ChooseBattleship(captain, profile);
-        return new() { ["captain"] = captain.ToJson() };
+        return captain.Reply();
     }
 
-    private void ChooseBattleship(Captain captain, Fields fields)
+    private void ChooseBattleship(Captain captain, JsonInput fields)
     {
         var place = fields.Whole("mainBattleship");
         if (!battleships.Owns(captain.Id, place))

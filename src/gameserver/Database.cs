@@ -71,7 +71,7 @@ internal sealed class Database : IDisposable
         if (!File.Exists(path) && File.Exists(lastGood))
             File.Move(lastGood, path);
         if (!File.Exists(path))
-            PrivateFile.Create(path).Dispose();
+            Secret.CreateFile(path).Dispose();
 
         Database? database = null;
         try
@@ -165,9 +165,9 @@ internal sealed class Database : IDisposable
             schema.ExecuteNonQuery();
         }
 
-        var copy = lastGood + ".new";
-        File.Delete(copy);
-        PrivateFile.Create(copy).Dispose();
+        // The game may run twice at once.
+        var copy = $"{lastGood}.{Environment.ProcessId}";
+        Secret.CreateFile(copy).Dispose();
         Execute($"VACUUM INTO {copy}");
         File.Move(copy, lastGood, overwrite: true);
     }

@@ -1,40 +1,15 @@
 using System;
 using System.IO;
-using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
 using System.Threading.Tasks;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
-using Microsoft.AspNetCore.Routing;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 
 namespace GameServer;
-
-/// <summary>What an endpoint may know of a request.</summary>
-internal sealed class Request(HttpContext http, string text)
-{
-    private readonly Lazy<Fields> _body = new(() => GameServer.Fields.Parse(text));
-
-    public Fields Body => _body.Value;
-
-    /// <summary>What shall be stored.</summary>
-    public Fields Fields => Body.Part("fields");
-
-    public Fields Expenses => Body.Part("expenses");
-
-    public Fields Incomes => Body.Part("incomes");
-
-    public string Token => http.Request.Headers["x-Token"].ToString();
-
-    public string Query(string name) => GameServer.Fields.CheckText(http.Request.Query[name], name);
-
-    public int Id(string name) => int.TryParse(http.GetRouteValue(name) as string, out var id)
-        ? id
-        : throw Refusal.Unknown($"There is no {name} of this id.");
-}
 
 /// <summary>Every request passes here: it is checked, settled in one transaction, and only then answered.</summary>
 internal sealed class Gate(Database database, string signingKey, ILogger logger, IHostApplicationLifetime lifetime)
@@ -84,8 +59,10 @@ internal sealed class Gate(Database database, string signingKey, ILogger logger,
 
     private Refusal Explain(Exception error)
     {
-        if (error is BadHttpRequestException or SqliteException { SqliteErrorCode: Database.ConstraintBroken })
+        if (error is BadHttpRequestException)
             return Refusal.Malformed(error.Message);
+        if (error is SqliteException { SqliteErrorCode: Database.ConstraintBroken })
+            return Refusal.Malformed("The body names something twice.");
 
         logger.LogError(error, "A request failed.");
 
@@ -94,11 +71,4 @@ internal sealed class Gate(Database database, string signingKey, ILogger logger,
             lifetime.StopApplication();
         return Refusal.Failed(error is SqliteException ? $"The progress can't be saved. {error.Message}" : "The server failed.");
     }
-}
-
-internal static class Secret
-{
-    /// <summary>Takes as long for a near miss as for a wild guess.</summary>
-    public static bool Matches(string received, string expected) =>
-        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(received), Encoding.UTF8.GetBytes(expected));
 }

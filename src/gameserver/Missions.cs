@@ -32,7 +32,7 @@ internal sealed class Missions(Database database)
         request.Fields.Has("playCount") ? Start(captain, request) : End(captain, request);
 
     /// <summary>Adds a mission as a backup holds it.</summary>
-    public void Restore(int captain, Fields mission) => database.Execute(
+    public void Restore(int captain, JsonInput mission) => database.Execute(
         $"""
         INSERT INTO mission (captain, label, playCount, clearCount, bestTime, rank, playDate)
         VALUES ({captain}, {mission.Text("label")}, {mission.Whole("playCount")}, {mission.Whole("clearCount")},
@@ -70,7 +70,7 @@ internal sealed class Missions(Database database)
         return result;
     }
 
-    public void RestoreSurvival(int captain, Fields survival) => database.Execute(
+    public void RestoreSurvival(int captain, JsonInput survival) => database.Execute(
         $"""
         INSERT OR REPLACE INTO survival (captain, playCount, clearCount, bestTime, lastTime, rewardLevel)
         VALUES ({captain}, {survival.Whole("playCount")}, {survival.Whole("clearCount")},

@@ -22,8 +22,7 @@ internal static class SigningKey
 
         var key = RandomNumberGenerator.GetString(Characters, Length);
         var unfinished = path + ".new";
-        File.Delete(unfinished);
-        using (var file = PrivateFile.Create(unfinished))
+        using (var file = Secret.CreateFile(unfinished))
             file.Write(Encoding.ASCII.GetBytes(key));
         File.Move(unfinished, path, overwrite: true);
         return key;
@@ -32,16 +31,4 @@ internal static class SigningKey
     /// <summary>Signs a request. Characters beyond ASCII count as "?" on both sides.</summary>
     public static string Sign(string key, string body, string? timestamp) => Convert.ToBase64String(HMACSHA256.HashData(
         Encoding.ASCII.GetBytes(key), Encoding.ASCII.GetBytes(timestamp is null ? body : $"{body}+{timestamp}")));
-}
-
-/// <summary>Files with secrets: only the user who runs the server reads them.</summary>
-internal static class PrivateFile
-{
-    public static FileStream Create(string path)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        return new(path, options);
-    }
 }

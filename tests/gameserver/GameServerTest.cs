@@ -73,7 +73,7 @@ internal static class Replies
 }
 
 /// <summary>A server in this process, with a folder and a clock of its own.</summary>
-public abstract class ServerTest : IAsyncLifetime
+public abstract class GameServerTest : IAsyncLifetime
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-server-").FullName;
     private WebApplication _app = null!;

@@ -6,12 +6,12 @@ using System.Text.Json;
 namespace GameServer;
 
 /// <summary>An object in a request's body. What is missing or out of bounds refuses the request.</summary>
-internal readonly struct Fields(JsonElement json)
+internal readonly struct JsonInput(JsonElement json)
 {
     private const int LongestText = 128;
     private const double LastMoment = 1e15;
 
-    public static Fields Parse(string body)
+    public static JsonInput Parse(string body)
     {
         try
         {
@@ -25,9 +25,10 @@ internal readonly struct Fields(JsonElement json)
 
     public bool Has(string name) => json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out _);
 
-    public Fields Part(string name) => new(Member(name, JsonValueKind.Object));
+    public JsonInput Part(string name) => new(Member(name, JsonValueKind.Object));
 
-    public IEnumerable<Fields> List(string name) => Member(name, JsonValueKind.Array).EnumerateArray().Select(item => new Fields(item));
+    public IEnumerable<JsonInput> List(string name) =>
+        Member(name, JsonValueKind.Array).EnumerateArray().Select(item => new JsonInput(item));
 
     public string Text(string name) => CheckText(Member(name, JsonValueKind.String).GetString(), name);
 

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Tests;
 
-public sealed class EndpointTests : ServerTest
+public sealed class GameServerEndpointTests : GameServerTest
 {
     private const string Backup =
         """
@@ -139,7 +139,8 @@ public sealed class EndpointTests : ServerTest
             await Game.Post(ship + "/skills", $$$"""{"fields":{"label":"{{{skill}}}"}}""");
         await Game.Put("captains/1/resource", """{"fields":{"cash":50,"adamantine":7,"ap":20}}""");
         var skills = await Game.Get(ship + "/skills");
-        await Game.Put($"{ship}/skills/{skills.Result("skills")[1].GetProperty("id")}", """{"fields":{"level":3},"expenses":{"cash":20}}""");
+        var second = skills.Result("skills")[1].GetProperty("id");
+        await Game.Put($"{ship}/skills/{second}", """{"fields":{"level":3},"expenses":{"cash":20}}""");
         await Game.Put(ship, """{"fields":{"level":2},"expenses":{"cash":10}}""");
         var paid = await Game.Put(ship, """{"fields":{"tier":4},"expenses":{"adamantine":5}}""");
 
@@ -182,7 +183,9 @@ public sealed class EndpointTests : ServerTest
 
         Assert.Equal("""{"cash":70,"adamantine":3,"ap":25}""", restored.Result("captain", "resource").GetRawText());
         Assert.True(restored.Result("captain", "tutorialComplete").GetBoolean());
-        Assert.Equal(["Standard 2 6", "Dreadnought 5 9"], (await Game.Get("captains/1/battleships")).List("battleships", "label", "tier", "level"));
+        Assert.Equal(
+            ["Standard 2 6", "Dreadnought 5 9"],
+            (await Game.Get("captains/1/battleships")).List("battleships", "label", "tier", "level"));
         Assert.Equal(["8 AMT 4"], (await Game.Get("captains/1/battleships/3/skills")).List("skills", "id", "label", "level"));
         Assert.Equal(["2 Mission_7 50 3"], (await Game.Get("captains/1/missions")).List("missions", "id", "label", "bestTime", "rank"));
         Assert.Equal(99, (await Game.Get("captains/1/survival")).Result("survival", "bestTime").GetInt32());

@@ -2,13 +2,14 @@ using System;
 using System.Diagnostics;
 using System.IO;
 using System.Linq;
+using System.Net.Http;
 using System.Threading.Tasks;
 using GameServer;
 using Xunit;
 
 namespace Tests;
 
-public sealed class DataTests : IDisposable
+public sealed class GameServerDataTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-data-").FullName;
 
@@ -101,12 +102,13 @@ public sealed class DataTests : IDisposable
                 await game.Login($"device {player}");
                 for (var next = 1; ; next++)
                 {
-                    var reply = await game.Put(game.Captain + "/resource", $$$"""{"fields":{"cash":{{{next}}},"adamantine":{{{next}}},"ap":20}}""");
+                    var riches = $$$"""{"fields":{"cash":{{{next}}},"adamantine":{{{next}}},"ap":20}}""";
+                    var reply = await game.Put(game.Captain + "/resource", riches);
                     Assert.Equal(200, reply.Code());
                     answered[player] = next;
                 }
             }
-            catch (System.Net.Http.HttpRequestException)
+            catch (HttpRequestException)
             {
                 // The server has been killed.
             }
