@@ -1,0 +1,100 @@
+using System.IO;
+using System.Numerics;
+using Engine;
+using Tarn;
+using Tarn.Spline;
+using Xunit;
+
+namespace Tests;
+
+public sealed class HelperTests : EngineTest
+{
+    [Fact]
+    public void Vectors_are_put_together_by_their_letters()
+    {
+        var flat = new Vector2(1, 2);
+        var deep = new Vector3(1, 2, 3);
+
+        Assert.Equal((new(9, 1), new(1, 9)), (flat.Get_X(9), flat.GetX_(9)));
+        Assert.Equal((new(8, 1, 9), new(2, 8, 9)), (flat.To_X_(8, 9), flat.ToY__(8, 9)));
+        Assert.Equal((new(1, 2, 9), new(8, 3, 9)), (deep.GetXY_(9), deep.Get_Z_(8, 9)));
+        Assert.Equal((new(3, 1), new(9, 2)), (deep.ToZX(), deep.To_Y(9)));
+    }
+
+    [Fact]
+    public void A_part_of_a_placement_changes_alone()
+    {
+        var transform = new SceneObject("ship") { At = new(1, 2, 3), Scaled = new(1, 3, 5) }.AddToScene().Transform;
+
+        transform.SetPositionZ(9);
+        transform.SetLocalScaleXZ(2);
+        transform.SetEulerAnglesXZ(new Vector2(10, 20));
+        transform.SetLocalEulerAnglesY(30);
+
+        Assert.Equal(new(1, 2, 9), transform.Position);
+        Assert.Equal(new(2, 3, 2), transform.LocalScale);
+        Assert.Equal(new(10, 30, 20), transform.LocalAngles);
+    }
+
+    [Fact]
+    public void Children_are_found_with_their_components()
+    {
+        var ship = new SceneObject("ship")
+        {
+            Children =
+            [
+                new("bow"), new("gun"), new("gun") { Components = [new Gun()], Children = [new("tip") { Components = [new Gun()] }] },
+            ],
+        }.AddToScene();
+
+        Assert.Equal(2, ship.Transform.FindChilds(child => child.SceneObject.Name == "gun").Length);
+        Assert.Null(ship.Transform.FindChild(child => child.SceneObject.Name == "tip"));
+        Assert.Null(ship.Transform.FindChildComponent<Gun>(child => child.SceneObject.Name == "gun"));
+        Assert.NotNull(ship.Transform.FindChildComponent<Gun>(child => child.SceneObject.Find<Gun>() is not null));
+        Assert.Null(ship.Transform.FindChildComponent<Gun>("gun/tip"));
+        Assert.Same(ship.GetOrAddComponent<Gun>(), ship.GetOrAddComponent<Gun>());
+
+        ship.SetLayerRecursively(5);
+        Assert.Equal((5, 5), (ship.Layer, ship.Children[2].Children[0].Layer));
+    }
+
+    [Fact]
+    public void A_duplicate_stands_beside_its_source()
+    {
+        var panel = new SceneObject("panel") { At = new(10, 0, 0) }.AddToScene();
+        var arrow = Template.Of(Arrow).Spawn(panel);
+
+        Assert.Equal(new(11, 0, 0), arrow.Duplicate(keepWorldPlacement: false).Transform.Position);
+        Assert.Equal(new(1, 0, 0), arrow.Duplicate(keepWorldPlacement: true).Transform.Position);
+        Assert.Equal(3, panel.Children.Count);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10_000)]
+    public void A_reader_gives_all_that_remains(int length)
+    {
+        using var reader = new BinaryReader(new MemoryStream(new byte[length + 1]));
+        reader.ReadByte();
+
+        Assert.Equal(length, reader.ReadAllBytes().Length);
+    }
+
+    [Fact]
+    public void Splines_go_through_their_ends()
+    {
+        Vector3 a = new(1, 2, 3), b = new(5, 0, 1), c = new(0, 7, 2), d = new(9, 9, 9);
+
+        Assert.Equal((a, b, a + 2 * (b - a)), Points(new LinearSpline(a, b), 2));
+        Assert.Equal((a, c, 0.25f * a + 0.5f * b + 0.25f * c), Points(new BezierSpline(a, b, c), 0.5f));
+        Assert.Equal((a, b, (a + b) / 2), Points(new HermiteSpline(a, default, b, default), 0.5f));
+        Assert.Equal((b, c, (-a + 9 * b + 9 * c - d) / 16), Points(new CatmullRomSpline(a, b, c, d), 0.5f));
+
+        static (Vector3 Start, Vector3 End, Vector3 Other) Points(ISpline spline, float t) =>
+            (spline.GetPoint(0), spline.GetPoint(1), spline.GetPoint(t));
+    }
+
+    private static SceneObject Arrow() => new("arrow") { At = new(1, 0, 0) };
+
+    private sealed class Gun : Component;
+}
