@@ -29,11 +29,11 @@ public sealed class HelperTests : EngineTest
         transform.SetPositionZ(9);
         transform.SetLocalScaleXZ(2);
         transform.SetEulerAnglesXZ(new Vector2(10, 20));
-        transform.SetLocalEulerAnglesY(30);
+        transform.SetEulerAnglesY(30);
 
         Assert.Equal(new(1, 2, 9), transform.Position);
         Assert.Equal(new(2, 3, 2), transform.LocalScale);
-        Assert.Equal(new(10, 30, 20), transform.LocalAngles);
+        Assert.Equal(new(10, 30, 20), transform.Angles);
     }
 
     [Fact]
