@@ -6,6 +6,7 @@ using Bench;
 var benches = new Dictionary<string, Action>(StringComparer.OrdinalIgnoreCase)
 {
     ["flow"] = FlowBench.Run,
+    ["formats"] = FormatsBench.Run,
     ["loop"] = LoopBench.Run,
     ["physics"] = PhysicsBench.Run,
     ["server"] = () => GameServerBench.Run().GetAwaiter().GetResult(),
