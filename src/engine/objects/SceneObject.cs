@@ -12,8 +12,8 @@ namespace Engine;
 /// </summary>
 public sealed class SceneObject
 {
-    private readonly List<Component> _components = [];
-    private readonly List<SceneObject> _children = [];
+    internal readonly List<Component> _components = [];
+    internal readonly List<SceneObject> _children = [];
     private readonly Transform _transform = null!;
     private bool _active = true;
 
@@ -26,6 +26,15 @@ public sealed class SceneObject
         Name = name;
         Layer = layer;
         Transform = new Transform();
+    }
+
+    /// <summary>A widget: an object with a place on a canvas.</summary>
+    public SceneObject(string name, Rectangle place, params ReadOnlySpan<Component> components)
+    {
+        Name = name;
+        Transform = place;
+        foreach (var component in components)
+            Attach(component);
     }
 
     public string Name { get; set; }
@@ -101,6 +110,7 @@ public sealed class SceneObject
             if (_active == value)
                 return;
             _active = value;
+            LayoutChanges.Mark(Parent);
             if (_scene is not null)
                 Refresh();
         }
@@ -135,6 +145,7 @@ public sealed class SceneObject
         }
 
         _transform.Reparent(parent?._transform, keepWorld);
+        LayoutChanges.Mark(Parent);
         if (Parent is null)
             _scene?._roots.Remove(this);
         else
@@ -146,7 +157,7 @@ public sealed class SceneObject
             parent._children.Add(this);
         else
             scene?._roots.Add(this);
-        LayoutChanges.Mark(this);
+        LayoutChanges.Mark(parent);
         Physics.NoteNewParents();
 
         if (scene is null)
@@ -298,8 +309,7 @@ public sealed class SceneObject
             _scene?._roots.Remove(this);
         else
             Parent._children.Remove(this);
-        if (Parent is not null)
-            LayoutChanges.Mark(Parent);
+        LayoutChanges.Mark(Parent);
         _transform.Reparent(null, keepWorld: false);
         Parent = null;
     }
@@ -329,7 +339,6 @@ public sealed class SceneObject
             BringUp([this]);
         else
             SwitchOff();
-        LayoutChanges.Mark(this);
     }
 
     /// <summary>Brings trees to life together: no hook runs before all are in place, no enable hook before all are created.</summary>
@@ -418,7 +427,7 @@ public sealed class SceneObject
             return;
         siblings.Remove(this);
         siblings.Insert(Math.Min(index, siblings.Count), this);
-        LayoutChanges.Mark(this);
+        LayoutChanges.Mark(Parent);
     }
 }
 

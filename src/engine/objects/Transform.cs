@@ -8,6 +8,7 @@ namespace Engine;
 /// </summary>
 public class Transform
 {
+    private readonly bool _isLaidOut;
     private Transform? _parent;
     private Vector3 _position;
     private Quaternion _rotation = Quaternion.Identity;
@@ -22,6 +23,11 @@ public class Transform
     private WrittenAngles _localAngles;
     private WrittenAngles _worldAngles;
 
+    public Transform() { }
+
+    /// <param name="isLaidOut">Whether its local position is worked out by <see cref="WorkOutPosition"/>.</param>
+    private protected Transform(bool isLaidOut) => _isLaidOut = isLaidOut;
+
     public SceneObject SceneObject { get; internal set; } = null!;
 
     public Transform? Parent => _parent;
@@ -33,15 +39,17 @@ public class Transform
     {
         get
         {
-            Resolve();
+            if (_isLaidOut)
+                Update();
             return _position;
         }
         set
         {
-            if (_position == value)
+            if (LocalPosition == value)
                 return;
             _position = value;
-            OnLocalPositionSet();
+            if (_isLaidOut)
+                OnMoved(value);
             MarkStale();
         }
     }
@@ -173,38 +181,32 @@ public class Transform
     }
 
     /// <summary>Tells it and all below that their world values must be worked out anew.</summary>
-    protected internal void MarkStale()
+    internal void MarkStale()
     {
         if (_isStale)
             return;
 
         _isStale = true;
         Version++;
-        foreach (var child in SceneObject.Children)
+        foreach (var child in SceneObject._children)
             child.Transform.MarkStale();
     }
 
-    /// <summary>Lets a laid-out transform bring its local position up to date before it is read.</summary>
-    protected virtual void Resolve() { }
+    /// <summary>Works out a laid-out transform's local position; everything above stands by then.</summary>
+    private protected virtual Vector3 WorkOutPosition(Vector3 position) => position;
 
     /// <summary>Lets a laid-out transform take over a local position that was written.</summary>
-    protected virtual void OnLocalPositionSet() { }
+    private protected virtual void OnMoved(Vector3 position) { }
 
-    /// <summary>Writes the local position that a layout worked out.</summary>
-    protected void PlaceLocally(Vector3 position)
+    /// <summary>Brings everything that is worked out up to date, from the top down.</summary>
+    private protected void Update()
     {
-        if (_position == position)
-            return;
-        _position = position;
-        MarkStale();
-    }
-
-    private void Update()
-    {
-        Resolve();
         if (!_isStale)
             return;
 
+        _parent?.Update();
+        if (_isLaidOut)
+            _position = WorkOutPosition(_position);
         _toWorld = Maths.Matrix(_position, _rotation, _scale);
         if (_parent is null)
         {
@@ -212,7 +214,7 @@ public class Transform
         }
         else
         {
-            _toWorld *= _parent.ToWorld;
+            _toWorld *= _parent._toWorld;
             _worldRotation = _parent._worldRotation * _rotation;
             _worldScale = _parent._worldScale * _scale;
         }
