@@ -1,0 +1,195 @@
+using System;
+using R3;
+
+namespace Engine;
+
+/// <summary>What a state of a button makes of its pictures; colours multiply those that they have.</summary>
+public sealed record Look
+{
+    public Color Tint { get; init; } = Color.White;
+
+    /// <summary>For texts and icons on the button.</summary>
+    public Color ContentTint { get; init; } = Color.White;
+
+    /// <summary>Takes the place of the button's own sprite.</summary>
+    public Sprite? Sprite { get; init; }
+
+    /// <summary>How much smaller the picture is drawn, on each side.</summary>
+    public float Inset { get; init; }
+}
+
+/// <summary>The looks of a kind of button, shared by all of them.</summary>
+public sealed record Looks
+{
+    public static readonly Looks Default = new()
+    {
+        Pressed = new() { Tint = new(0.78f, 0.78f, 0.78f), Inset = 1.5f },
+        Disabled = new() { Tint = new(1, 1, 1, 0.3f), ContentTint = new(1, 1, 1, 0.3f) },
+    };
+
+    public Look Normal { get; init; } = new();
+
+    /// <summary>Below the mouse.</summary>
+    public Look? Hovered { get; init; }
+
+    public Look? Pressed { get; init; }
+
+    public Look? Selected { get; init; }
+
+    public Look? Disabled { get; init; }
+}
+
+/// <summary>A widget that reacts to touches and shows it.</summary>
+public abstract class Control : Component, IPointerPress, IPointerClick, IPointerHover
+{
+    private bool _isInteractable = true;
+    private bool _isSelected;
+    private bool _isHovered;
+    private bool _isPressed;
+    private Looks _looks = Looks.Default;
+    private Look? _shown;
+
+    public Looks Looks
+    {
+        get => _looks;
+        set
+        {
+            _looks = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>Its own flag; groups above may lock it too.</summary>
+    public bool IsInteractable
+    {
+        get => _isInteractable;
+        set
+        {
+            _isInteractable = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>Whether it looks chosen; this alone changes nothing else.</summary>
+    public bool IsSelected
+    {
+        get => _isSelected;
+        set
+        {
+            _isSelected = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>Whether touches do something: it is on, and neither it nor a group above is locked.</summary>
+    public bool Reacts
+    {
+        get
+        {
+            if (!_isInteractable || !_isOn)
+                return false;
+            for (var node = SceneObject; node is not null; node = node.Parent)
+            {
+                foreach (var component in node._components)
+                {
+                    if (component is Group { Enabled: true, IsInteractable: false })
+                        return false;
+                }
+            }
+            return true;
+        }
+    }
+
+    void IPointerPress.OnPointerDown(PointerEvent pointer) => ShowState(_isHovered, isPressed: true);
+
+    void IPointerPress.OnPointerUp(PointerEvent pointer) => ShowState(_isHovered, isPressed: false);
+
+    void IPointerHover.OnPointerEnter(PointerEvent pointer) => ShowState(isHovered: true, _isPressed);
+
+    void IPointerHover.OnPointerExit(PointerEvent pointer) => ShowState(isHovered: false, _isPressed);
+
+    void IPointerClick.OnPointerClick(PointerEvent pointer)
+    {
+        if (Reacts)
+            OnTapped(pointer);
+    }
+
+    private protected abstract void OnTapped(PointerEvent pointer);
+
+    protected override void OnEnabled() => ShowState();
+
+    protected override void OnDisabled()
+    {
+        (_isHovered, _isPressed) = (false, false);
+        if (SceneObject.ActiveInScene)
+            ShowState();
+    }
+
+    internal void ShowState()
+    {
+        if (!_isCreated)
+            return;
+        var look = LookNow();
+        if (look == _shown)
+            return;
+        _shown = look;
+
+        if (Find<Image>() is { } image)
+            (image.StateSprite, image.Inset) = (look.Sprite, look.Inset);
+        if (Find<Graphic>() is { } picture)
+            picture.StateTint = look.Tint;
+        TintContent(SceneObject, look.ContentTint);
+    }
+
+    private static void TintContent(SceneObject node, Color tint)
+    {
+        foreach (var child in node.Children)
+        {
+            // Buttons on buttons show their own state.
+            if (child.Find<Control>() is not null)
+                continue;
+            if (child.Find<Graphic>() is { } content)
+                content.StateTint = tint;
+            TintContent(child, tint);
+        }
+    }
+
+    private void ShowState(bool isHovered, bool isPressed)
+    {
+        (_isHovered, _isPressed) = (isHovered, isPressed);
+        ShowState();
+    }
+
+    private Look LookNow()
+    {
+        var look = !Reacts ? _looks.Disabled
+            : _isPressed && _isHovered ? _looks.Pressed
+            : _isSelected ? _looks.Selected
+            : _isHovered ? _looks.Hovered
+            : null;
+        return look ?? _looks.Normal;
+    }
+}
+
+/// <summary>Calls its listeners when it is clicked, in the order in which they were added.</summary>
+public sealed class Button : Control
+{
+    private Subject<Unit>? _clicks;
+
+    public Button(Action? clicked = null) => Clicked = clicked;
+
+    public event Action? Clicked;
+
+    public Observable<Unit> Clicks => this.SubjectOf(ref _clicks);
+
+    /// <summary>Clicks it by code; does nothing while it doesn't react to touches either.</summary>
+    public void Click()
+    {
+        if (!Reacts)
+            return;
+        Guard.Run(Clicked);
+        _clicks?.OnNext(Unit.Default);
+    }
+
+    private protected override void OnTapped(PointerEvent pointer) => Click();
+}
