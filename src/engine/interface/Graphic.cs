@@ -107,7 +107,7 @@ public abstract class Graphic : Component, IDrawn
         foreach (var component in SceneObject._components)
         {
             if (component is MeshEffect { Enabled: true } effect)
-                Guard.Run((effect, _mesh), static call => call.effect.ModifyMesh(call._mesh.Corners));
+                Guard.Run(effect, _mesh, static (effect, mesh) => effect.ModifyMesh(mesh.Corners));
         }
     }
 

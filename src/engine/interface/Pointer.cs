@@ -134,7 +134,7 @@ internal sealed class Pointer(int number)
         {
             var component = target._components[i];
             if (component._isOn && component is T handler)
-                Guard.Run((handler, _event, call), static work => work.call(work.handler, work._event));
+                Guard.Run(handler, _event, call);
         }
     }
 }
