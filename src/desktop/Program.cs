@@ -1,1 +1,39 @@
-System.Console.WriteLine("Nimbrel");
+using System;
+using System.Globalization;
+using System.IO;
+using System.Linq;
+using Desktop;
+using Desktop.Drawing;
+using Desktop.Window;
+using Engine;
+
+// Numbers in files and tables look the same on every machine; only what the player reads follows the player's habits.
+Application.PlayerCulture = CultureInfo.CurrentCulture;
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+
+var platform = new Platform
+{
+    DataFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Nimbrel"),
+    Seed = Environment.TickCount,
+    StartMilliseconds = Environment.TickCount,
+    WorkInline = false,
+};
+
+using var window = new GameWindow("Nimbrel", 1280, 720);
+var graphics = new Graphics(platform.ContentFolder);
+Loop.Start(platform with
+{
+    Graphics = graphics,
+    Window = window,
+    Settings = new SettingsFile(Path.Combine(platform.DataFolder, "settings.txt")),
+}, typeof(Halvern.GameAssembly).Assembly, typeof(Demonstration).Assembly);
+Scenes.Load(Scenes.Names.Contains("Logo") ? "Logo" : "Demonstration");
+
+var input = new InputFrame();
+for (var seconds = 0.0; !window.IsClosing; seconds = window.FinishFrame(input))
+{
+    graphics.Output = window.Output;
+    Loop.Tick(seconds, input);
+}
+Loop.Stop();
+return 0;

@@ -1,10 +1,242 @@
+using System;
+using System.Collections.Generic;
 using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws a world.</summary>
-public sealed class Camera : Component
+/// <summary>
+/// Draws what stands in front of it, looking along its forward axis: solid models first, hiding each other,
+/// then everything flat from far to near, and at equal distance in tree order.
+/// </summary>
+public sealed class Camera : Component, IViewLayer
 {
-    /// <summary>A point of the world in reference pixels of the view; z is the distance in front of the camera.</summary>
-    public Vector3 ToScreen(Vector3 world) => world;
+    /// <summary>The tag of the camera that stands for the player's eye.</summary>
+    public const string MainTag = "MainCamera";
+
+    /// <summary>The size of the view in reference pixels.</summary>
+    public static readonly Vector2 ViewSize = new(1920, 1080);
+
+    private readonly DrawOrder _flat = new();
+    private readonly List<ModelRenderer> _models = [];
+    private float? _aspect;
+
+    /// <summary>The active camera with the tag <see cref="MainTag"/>; none when there is none.</summary>
+    public static Camera? Main => Scenes.FindTagged(MainTag)?.Find<Camera>();
+
+    /// <summary>Raised before it is drawn.</summary>
+    public event Action? Drawing;
+
+    /// <summary>Raised after it was drawn.</summary>
+    public event Action? Drawn;
+
+    /// <summary>Lower ones are drawn earlier; screen canvases count along.</summary>
+    public int ViewOrder { get; set; }
+
+    public bool IsPerspective { get; set; }
+
+    /// <summary>Half of the height that is seen without perspective, in units of the world.</summary>
+    public float HalfHeight { get; set; } = 540;
+
+    /// <summary>With perspective, the angle from the lower to the upper edge in degrees.</summary>
+    public float FieldOfView { get; set; } = 60;
+
+    /// <summary>Width by height; that of the view or the target unless it is set.</summary>
+    public float Aspect
+    {
+        get => _aspect ?? (Target is { } target ? target.Width / target.Height : ViewSize.X / ViewSize.Y);
+        set => _aspect = value;
+    }
+
+    public float Near { get; set; } = 1;
+
+    public float Far { get; set; } = 10000;
+
+    /// <summary>The layers that it sees, a bit for each.</summary>
+    public uint SeenLayers { get; set; } = uint.MaxValue;
+
+    /// <summary>What it clears its picture with; none draws over what is there.</summary>
+    public Color? Background { get; set; }
+
+    /// <summary>The picture that it draws; none is the view.</summary>
+    public RenderTexture? Target { get; set; }
+
+    internal Matrix4x4 ToView => Matrix4x4.Invert(Maths.Matrix(Transform.Position, Transform.Rotation, Vector3.One), out var toCamera)
+        ? toCamera * Projection
+        : Projection;
+
+    // Depth goes from -1 at the near plane to 1 at the far one.
+    private Matrix4x4 Projection
+    {
+        get
+        {
+            var (near, far) = (Near, Far);
+            if (!IsPerspective)
+                return new(1 / (HalfHeight * Aspect), 0, 0, 0, 0, 1 / HalfHeight, 0, 0, 0, 0, 2 / (far - near), 0, 0, 0, -(far + near) / (far - near), 1);
+            var slope = MathF.Tan(FieldOfView * Maths.ToRadians / 2);
+            return new(1 / (slope * Aspect), 0, 0, 0, 0, 1 / slope, 0, 0, 0, 0, (far + near) / (far - near), 1, 0, 0, -2 * far * near / (far - near), 0);
+        }
+    }
+
+    /// <summary>A point of the world in the view, 0 to 1 from the lower left corner; z is the distance in front of the camera.</summary>
+    public Vector3 ToViewport(Vector3 world)
+    {
+        var point = Maths.Project(world, ToView);
+        return new(point.X / 2 + 0.5f, point.Y / 2 + 0.5f, DistanceTo(world));
+    }
+
+    /// <summary>A point of the world in reference pixels; z is the distance in front of the camera.</summary>
+    public Vector3 ToScreen(Vector3 world)
+    {
+        var point = ToViewport(world);
+        return new(point.X * ViewSize.X, point.Y * ViewSize.Y, point.Z);
+    }
+
+    /// <summary>Draws once, also while it is disabled.</summary>
+    public void Draw() => DrawView(Rendering.Frame);
+
+    public void DrawView(DrawList list)
+    {
+        Guard.Run(Drawing);
+        list.BeginView(new(ToView)
+        {
+            Target = Target,
+            Background = Background,
+            Right = Transform.Right,
+            Up = Transform.Up,
+        });
+        Collect();
+        // What lies behind all models is drawn before them, so that their smooth edges stand on it.
+        var behind = _flat.CountBeyond(DistanceOfModels());
+        _flat.Draw(list, 0, behind);
+        foreach (var model in _models)
+            model.DrawModel(list);
+        _flat.Draw(list, behind, _flat.Count);
+        if (DebugDraw.Enabled && Target is null)
+            DebugDraw.Draw(list, this);
+        Guard.Run(Drawn);
+    }
+
+    protected override void OnEnabled() => Rendering.Add(this);
+
+    protected override void OnDisabled() => Rendering.Remove(this);
+
+    private float DistanceTo(Vector3 world) => Vector3.Dot(world - Transform.Position, Transform.Forward);
+
+    private void Collect()
+    {
+        _models.Clear();
+        _flat.Clear();
+        var (position, forward) = (Transform.Position, Transform.Forward);
+        foreach (var scene in Scenes.All)
+        {
+            foreach (var root in scene._roots)
+                Collect(root, position, forward);
+        }
+        _flat.Sort();
+    }
+
+    private void Collect(SceneObject node, Vector3 position, Vector3 forward)
+    {
+        if (!node.ActiveInScene)
+            return;
+
+        var isSeen = (SeenLayers & 1u << node.Layer) != 0;
+        foreach (var component in node._components)
+        {
+            if (!component._kind.IsDrawn)
+                continue;
+            if (component is IDrawnTree tree)
+            {
+                if (component._isOn && tree.WorldCamera == this)
+                    _flat.Add(tree, Vector3.Dot(node.Transform.Position - position, forward));
+                return;
+            }
+            if (!isSeen || !component._isOn)
+                continue;
+            if (component is ModelRenderer model)
+                _models.Add(model);
+            else
+                _flat.Add((IDrawn)component, Vector3.Dot(node.Transform.Position - position, forward));
+        }
+
+        foreach (var child in node._children)
+            Collect(child, position, forward);
+    }
+
+    private float DistanceOfModels()
+    {
+        var farthest = float.NegativeInfinity;
+        foreach (var model in _models)
+        {
+            var bounds = model.Bounds;
+            farthest = MathF.Max(farthest, DistanceTo(bounds.Center) + bounds.Extents.Length());
+        }
+        return farthest;
+    }
+}
+
+/// <summary>Flat things from far to near; those at the same distance keep the order in which they came.</summary>
+internal sealed class DrawOrder
+{
+    private readonly List<IDrawn> _items = [];
+    private ulong[] _keys = new ulong[256];
+    private bool _isSorted = true;
+
+    public int Count => _items.Count;
+
+    public void Clear()
+    {
+        _items.Clear();
+        _isSorted = true;
+    }
+
+    public void Add(IDrawn item, float distance)
+    {
+        var index = _items.Count;
+        if (index == _keys.Length)
+            Array.Resize(ref _keys, index * 2);
+        _keys[index] = (ulong)Rank(distance) << 32 | (uint)index;
+        _isSorted &= index == 0 || _keys[index - 1] < _keys[index];
+        _items.Add(item);
+    }
+
+    public void Sort()
+    {
+        if (!_isSorted)
+            Array.Sort(_keys, 0, _items.Count);
+    }
+
+    public int CountBeyond(float distance)
+    {
+        var limit = Rank(distance);
+        var count = 0;
+        while (count < Count && _keys[count] >> 32 < limit)
+            count++;
+        return count;
+    }
+
+    public void Draw(DrawList list, int first, int end)
+    {
+        for (var i = first; i < end; i++)
+            Draw(list, _items[(int)(uint)_keys[i]]);
+    }
+
+    private static void Draw(DrawList list, IDrawn item)
+    {
+        try
+        {
+            item.Draw(list);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, item);
+        }
+    }
+
+    /// <summary>A number that falls as the distance grows.</summary>
+    private static uint Rank(float distance)
+    {
+        var bits = BitConverter.SingleToInt32Bits(distance);
+        return ~(uint)(bits >= 0 ? bits | int.MinValue : ~bits);
+    }
 }

@@ -69,7 +69,10 @@ public sealed class DrawList
         if (corners.Length > MostCorners)
             throw new ArgumentException($"{corners.Length} corners are too many for one call; {MostCorners} fit.", nameof(corners));
 
-        var slot = SlotFor(material, material.Texture ?? texture ?? Texture.White, corners.Length);
+        texture = material.Texture ?? texture ?? Texture.White;
+        if (texture is RenderTexture picture)
+            picture.ShownSize = ShownSize(corners);
+        var slot = SlotFor(material, texture, corners.Length);
         ref var batch = ref CollectionsMarshal.AsSpan(_batches)[^1];
         var first = _vertexCount - batch.FirstVertex;
         AppendCorners(corners, material, slot);
@@ -114,6 +117,20 @@ public sealed class DrawList
         _models.Clear();
         _clips.Clear();
         (_vertexCount, _indexCount, _isBatchOpen, _lastTexture) = (0, 0, false, null);
+    }
+
+    /// <summary>How large the whole texture would be on the view, in reference pixels.</summary>
+    private Vector2 ShownSize(ReadOnlySpan<Vertex> corners)
+    {
+        var (low, high) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        var (lowUv, highUv) = (low, high);
+        foreach (ref readonly var corner in corners)
+        {
+            var point = Maths.Project(corner.Position, View.ToView);
+            (low, high) = (Vector2.Min(low, new(point.X, point.Y)), Vector2.Max(high, new(point.X, point.Y)));
+            (lowUv, highUv) = (Vector2.Min(lowUv, corner.Uv), Vector2.Max(highUv, corner.Uv));
+        }
+        return (high - low) / 2 * Camera.ViewSize / Vector2.Max(highUv - lowUv, new(0.01f));
     }
 
     private byte SlotFor(Material material, Texture texture, int corners)
@@ -207,7 +224,7 @@ internal readonly record struct DrawView(Matrix4x4 ToView)
 }
 
 /// <summary>A solid model at a place in the world.</summary>
-internal readonly record struct DrawModel(Mesh Mesh, Matrix4x4 ToWorld, Material Material);
+internal readonly record struct DrawModel(Model Model, Matrix4x4 ToWorld, Material Material);
 
 /// <summary>Triangles that go to the graphics card in one call.</summary>
 internal struct DrawBatch

@@ -61,7 +61,9 @@ public sealed class Material
         }
     }
 
-    public float GetFloat(string name) => _floats.GetValueOrDefault(NumberOf(name));
+    public float GetFloat(string name) => GetFloat(NumberOf(name));
+
+    public float GetFloat(int number) => _floats.GetValueOrDefault(number);
 
     public void SetFloat(string name, float value) => _floats[NumberOf(name)] = value;
 
@@ -107,9 +109,22 @@ public sealed class Material
             _textures[number] = value;
     }
 
-    internal IReadOnlyDictionary<int, float> Floats => _floats;
+    internal Dictionary<int, float> Floats => _floats;
 
-    internal IReadOnlyDictionary<int, Color> Colors => _colors;
+    internal Dictionary<int, Color> Colors => _colors;
 
-    internal IReadOnlyDictionary<int, Texture?> Textures => _textures;
+    internal Dictionary<int, Texture?> Textures => _textures;
+
+    internal static string NameOf(int number)
+    {
+        lock (Numbers)
+        {
+            foreach (var (name, known) in Numbers)
+            {
+                if (known == number)
+                    return name;
+            }
+        }
+        throw new ArgumentOutOfRangeException(nameof(number), number, "No property has this number.");
+    }
 }

@@ -1,3 +1,6 @@
+using System;
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>
@@ -9,5 +12,48 @@ public abstract class Renderer : Component, IDrawn
     /// <summary>May be shared; give it a copy to change it alone.</summary>
     public Material Material { get; set; } = Material.Default;
 
+    /// <summary>The upright box around it in the world, its scale counted in.</summary>
+    public Bounds Bounds => LocalBounds.Moved(Transform.ToWorld);
+
+    protected abstract Bounds LocalBounds { get; }
+
     public abstract void Draw(DrawList list);
+}
+
+/// <summary>Draws a sprite, held at its pivot, at one unit for each of its pixels.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    /// <summary>None draws nothing.</summary>
+    public Sprite? Sprite { get; set; }
+
+    public Color Color { get; set; } = Color.White;
+
+    protected override Bounds LocalBounds => Sprite is { } sprite
+        ? Bounds.Between(new(-sprite.Pivot * sprite.Size, 0), new((Vector2.One - sprite.Pivot) * sprite.Size, 0))
+        : default;
+
+    public override void Draw(DrawList list)
+    {
+        if (Sprite is not { } sprite || Color.A <= 0)
+            return;
+
+        var toWorld = Transform.ToWorld;
+        var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
+        // The clear margin is drawn too: it keeps turned edges smooth.
+        var size = sprite.Size + new Vector2(2 * sprite.Margin);
+        var lowerLeft = toWorld.Translation
+            - right * (sprite.Pivot.X * sprite.Size.X + sprite.Margin) - up * (sprite.Pivot.Y * sprite.Size.Y + sprite.Margin);
+        (right, up) = (right * size.X, up * size.Y);
+
+        var area = sprite.OuterArea;
+        Color32 color = Color;
+        list.AddQuads(Material, sprite.Texture,
+        [
+            new(lowerLeft, new(area.X, area.Y + area.Height), color),
+            new(lowerLeft + up, new(area.X, area.Y), color),
+            new(lowerLeft + up + right, new(area.X + area.Width, area.Y), color),
+            new(lowerLeft + right, new(area.X + area.Width, area.Y + area.Height), color),
+        ]);
+    }
 }

@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using System.Numerics;
+using System.Threading;
 
 namespace Engine;
 
@@ -10,7 +11,8 @@ public interface IGraphics
 
     Glyph FindGlyph(string font, int codePoint, float size);
 
-    void Forget(Texture texture);
+    /// <summary>Lets go of a texture or model; called on any thread.</summary>
+    void Forget(int key);
 
     /// <summary>Draws everything of one frame and shows it.</summary>
     void Draw(DrawList frame);
@@ -23,7 +25,7 @@ public sealed class HeadlessGraphics : IGraphics
     public Glyph FindGlyph(string font, int codePoint, float size) =>
         new(Texture.White, new(0, -0.2f * size, 0.55f * size, size), new(0, 0, 1, 1));
 
-    public void Forget(Texture texture) { }
+    public void Forget(int key) { }
 
     public void Draw(DrawList frame) { }
 }
@@ -51,7 +53,7 @@ public interface IDrawnTree : IDrawn
 public static class Rendering
 {
     private static readonly List<IViewLayer> Layers = [];
-    private static readonly DrawList Frame = new();
+    private static int _lastKey;
 
     /// <summary>Reference pixels, as canvases that lie on the screen use them.</summary>
     private static readonly DrawView Screen = new(Matrix4x4.CreateOrthographicOffCenter(0, 1920, 0, 1080, -1000, 1000));
@@ -60,7 +62,11 @@ public static class Rendering
     {
         Resources.AddKind(TextureFile.Ending, Sprite.Read);
         Resources.AddKind(TextureFile.Ending, static (path, _) => Resources.Load<Sprite>(path)!.Texture);
+        Resources.AddKind(MeshFile.Ending, static (path, file) => new Model(MeshFile.Read(file)) { Name = path });
     }
+
+    /// <summary>What is drawn next.</summary>
+    internal static DrawList Frame { get; } = new();
 
     internal static IGraphics Graphics { get; private set; } = new HeadlessGraphics();
 
@@ -74,20 +80,24 @@ public static class Rendering
     {
         Graphics = graphics;
         Layers.Clear();
+        Frame.Clear();
+        DebugDraw.Reset();
     }
 
-    internal static void Forget(Texture texture) => Graphics.Forget(texture);
+    /// <summary>A number that names a texture or model to the graphics card and is never used twice.</summary>
+    internal static int NewKey() => Interlocked.Increment(ref _lastKey);
 
     internal static void Run()
     {
         SortLayers();
-        Frame.Clear();
         foreach (var layer in Layers)
         {
             Frame.BeginView(Screen);
             Guard.Run((layer, Frame), static call => call.layer.DrawView(call.Frame));
         }
         Graphics.Draw(Frame);
+        Frame.Clear();
+        DebugDraw.Forget();
     }
 
     internal static void Close() { }

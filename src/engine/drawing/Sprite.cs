@@ -19,6 +19,9 @@ public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size)
     /// <summary>Clear space around the area, in reference pixels; drawing it too keeps the edges of turned sprites smooth.</summary>
     public float Margin { get; init; }
 
+    /// <summary>The area with the clear space around it.</summary>
+    internal Rect OuterArea { get; init; } = Area;
+
     /// <summary>The point of the texture at a point of the sprite, given as 0 to 1 from its lower left corner.</summary>
     public Vector2 Uv(float x, float y) => new(Area.X + Area.Width * x, Area.Y + Area.Height * (1 - y));
 
@@ -41,6 +44,7 @@ public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size)
             Pivot = content.Pivot,
             Border = content.Border,
             Margin = (float)content.Margin / content.Density,
+            OuterArea = new(0, 0, 1, 1),
         };
     }
 }

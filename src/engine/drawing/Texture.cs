@@ -1,6 +1,5 @@
 using System;
 using System.Numerics;
-using System.Threading;
 
 namespace Engine;
 
@@ -9,8 +8,6 @@ public class Texture : IDisposable
 {
     /// <summary>One white texel: what flat colours are drawn with.</summary>
     public static readonly Texture White = new(1, 1, [255, 255, 255, 255]) { Name = "White", Smooth = false };
-
-    private static int _lastKey;
 
     /// <param name="texelWidth">Texels in a row.</param>
     /// <param name="texelHeight">Rows.</param>
@@ -36,8 +33,7 @@ public class Texture : IDisposable
 
     public bool IsDisposed { get; private set; }
 
-    /// <summary>Names it to the graphics card; never used twice.</summary>
-    internal int Key { get; } = Interlocked.Increment(ref _lastKey);
+    internal int Key { get; } = Rendering.NewKey();
 
     internal int TexelWidth { get; }
 
@@ -73,9 +69,11 @@ public class Texture : IDisposable
     {
         IsDisposed = true;
         Pixels = null;
-        Rendering.Forget(this);
+        Rendering.Graphics.Forget(Key);
         GC.SuppressFinalize(this);
     }
+
+    ~Texture() => Rendering.Graphics.Forget(Key);
 
     public override string ToString() => Name.Length > 0 ? Name : $"{Width} x {Height} texture";
 }
@@ -88,6 +86,9 @@ public sealed class RenderTexture(int width, int height) : Texture(width, height
 {
     /// <summary>Set when nobody needs the old picture any more; the next camera starts from a clear one.</summary>
     internal bool IsDiscarded { get; set; } = true;
+
+    /// <summary>How large this frame shows it, in reference pixels; zero until somebody does.</summary>
+    internal Vector2 ShownSize { get; set; }
 
     public void Discard() => IsDiscarded = true;
 }

@@ -12,11 +12,11 @@ namespace Engine;
 /// </summary>
 public sealed class SceneObject
 {
-    internal readonly List<Component> _components = [];
-    internal readonly List<SceneObject> _children = [];
     private readonly Transform _transform = null!;
     private bool _active = true;
 
+    internal readonly List<Component> _components = [];
+    internal readonly List<SceneObject> _children = [];
     internal Scene? _scene;
     internal bool _isDestroyed;
     private bool _isBeingDestroyed;

@@ -1,0 +1,24 @@
+#version 330
+// Scales solid models down to the picture's size, four points to one, and leaves their depth there.
+uniform sampler2D colors;
+uniform sampler2D depths;
+uniform vec2 origin;
+
+out vec4 pixel;
+
+void main()
+{
+    ivec2 first = 2 * ivec2(gl_FragCoord.xy - origin);
+    vec4 sum = vec4(0.0);
+    float nearest = 1.0;
+    for (int i = 0; i < 4; i++)
+    {
+        ivec2 at = first + ivec2(i & 1, i >> 1);
+        sum += texelFetch(colors, at, 0);
+        nearest = min(nearest, texelFetch(depths, at, 0).r);
+    }
+    if (sum.a == 0.0)
+        discard;
+    pixel = sum / 4.0;
+    gl_FragDepth = nearest;
+}

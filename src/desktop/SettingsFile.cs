@@ -1,0 +1,75 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text;
+using Engine;
+
+namespace Desktop;
+
+/// <summary>
+/// Stored settings as lines of key and value. Each change writes a new file beside the old one and renames it,
+/// so that a crash or a power cut leaves one or the other whole.
+/// </summary>
+internal sealed class SettingsFile : ISettingsStore
+{
+    private readonly string _path;
+    private readonly Dictionary<string, string> _values = [];
+
+    public SettingsFile(string path)
+    {
+        _path = path;
+        if (File.Exists(path))
+            Parse(File.ReadAllText(path, Encoding.UTF8));
+    }
+
+    public string? Read(string key) => _values.GetValueOrDefault(key);
+
+    public void Write(string key, string? value)
+    {
+        if (_values.GetValueOrDefault(key) == value)
+            return;
+        if (value is null)
+            _values.Remove(key);
+        else
+            _values[key] = value;
+        Save();
+    }
+
+    private void Parse(string text)
+    {
+        // A file that was cut short keeps all lines that are whole.
+        var lines = text.Split('\n');
+        foreach (var line in lines[..^1])
+        {
+            if (line.Split('\t') is [var key, var value])
+                _values[Unescape(key)] = Unescape(value);
+            else
+                Log.Warning($"'{_path}' has a broken line, which is left out: '{line}'");
+        }
+        if (lines[^1].Length > 0)
+            Log.Warning($"'{_path}' was cut short; its last setting is lost.");
+    }
+
+    private void Save()
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
+            using (var file = File.Create(_path + ".new"))
+            {
+                file.Write(Encoding.UTF8.GetBytes(string.Concat(_values.Select(pair => $"{Escape(pair.Key)}\t{Escape(pair.Value)}\n"))));
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(_path + ".new", _path, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Settings can't be saved to '{_path}': {error.Message}");
+        }
+    }
+
+    private static string Escape(string text) => text.Replace("%", "%25").Replace("\t", "%09").Replace("\n", "%0A").Replace("\r", "%0D");
+
+    private static string Unescape(string text) => text.Replace("%0D", "\r").Replace("%0A", "\n").Replace("%09", "\t").Replace("%25", "%");
+}

@@ -1,0 +1,99 @@
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop.Drawing;
+
+/// <summary>What the graphics card holds for the game: textures, models and the pictures of cameras, by their keys.</summary>
+internal sealed unsafe class CardMemory
+{
+    private readonly Dictionary<int, uint> _textures = [];
+    private readonly Dictionary<int, PixelTarget> _targets = [];
+    private readonly Dictionary<int, CardModel> _models = [];
+    private readonly ConcurrentQueue<int> _forgotten = new();
+
+    /// <summary>Any thread may let go; the card hears of it with the next frame.</summary>
+    public void Forget(int key) => _forgotten.Enqueue(key);
+
+    public void FreeForgotten()
+    {
+        while (_forgotten.TryDequeue(out var key))
+        {
+            if (_textures.Remove(key, out var texture))
+                Rlgl.UnloadTexture(texture);
+            if (_targets.Remove(key, out var target))
+                target.Dispose();
+            if (_models.Remove(key, out var model))
+                model.Dispose();
+        }
+    }
+
+    public uint TextureOf(Engine.Texture texture)
+    {
+        if (texture is RenderTexture picture)
+            return _targets.TryGetValue(picture.Key, out var target) ? target.Colors : 0;
+        if (_textures.TryGetValue(texture.Key, out var id))
+            return id;
+        if (texture.IsDisposed)
+            return 0;
+
+        id = Load(texture);
+        texture.Pixels = null;
+        _textures.Add(texture.Key, id);
+        return id;
+    }
+
+    public CardModel ModelOf(Engine.Model model)
+    {
+        if (!_models.TryGetValue(model.Key, out var known))
+            _models.Add(model.Key, known = new(model.Content));
+        return known;
+    }
+
+    /// <summary>The real picture behind one that cameras draw; it is made anew when another size is wanted.</summary>
+    public PixelTarget TargetOf(RenderTexture picture, int width, int height)
+    {
+        if (_targets.TryGetValue(picture.Key, out var target))
+        {
+            if (target.Width == width && target.Height == height)
+                return target;
+            target.Dispose();
+        }
+        picture.Discard();
+        return _targets[picture.Key] = new(width, height);
+    }
+
+    /// <summary>An empty texture for letters, with brightness and opacity only.</summary>
+    public Engine.Texture AddLetterPage(int size)
+    {
+        var page = new Engine.Texture(size, size, null) { Name = "Letters" };
+        fixed (byte* clear = new byte[size * size * 2])
+            _textures.Add(page.Key, Rlgl.LoadTexture(clear, size, size, PixelFormat.UncompressedGrayAlpha, 1));
+        SetParameters(_textures[page.Key], page);
+        return page;
+    }
+
+    private static uint Load(Engine.Texture texture)
+    {
+        uint id;
+        fixed (byte* pixels = texture.Pixels)
+            id = Rlgl.LoadTexture(pixels, texture.TexelWidth, texture.TexelHeight, PixelFormat.UncompressedR8G8B8A8, 1);
+
+        int levels;
+        if (texture.HasMipmaps)
+            Rlgl.GenTextureMipmaps(id, texture.TexelWidth, texture.TexelHeight, PixelFormat.UncompressedR8G8B8A8, &levels);
+        SetParameters(id, texture);
+        return id;
+    }
+
+    private static void SetParameters(uint id, Engine.Texture texture)
+    {
+        var far = !texture.Smooth ? Rlgl.TEXTURE_FILTER_NEAREST : texture.HasMipmaps ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR;
+        var wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, far);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, texture.Smooth ? Rlgl.TEXTURE_FILTER_LINEAR : Rlgl.TEXTURE_FILTER_NEAREST);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, wrap);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, wrap);
+    }
+}

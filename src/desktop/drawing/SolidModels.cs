@@ -1,0 +1,113 @@
+using System;
+using System.Numerics;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop.Drawing;
+
+/// <summary>
+/// Draws solid models at twice the size and scales them down: the game's look lives on straight edges.
+/// Only the part of the picture that they cover is touched.
+/// </summary>
+internal sealed class SolidModels(CardMemory memory, string shaderFolder)
+{
+    private static readonly int Glow = Engine.Material.NumberOf(ModelRenderer.Glow);
+
+    private readonly Shader _shader = Shader.Load(shaderFolder, "model.vert", "model.frag");
+    private readonly Shader _shrink = Shader.Load(shaderFolder, "shrink.vert", "shrink.frag");
+    private readonly uint _noCorners = Rlgl.LoadVertexArray();
+    private PixelTarget? _large;
+
+    public void Draw(ReadOnlySpan<DrawModel> models, in Matrix4x4 toView, uint framebuffer, Area area)
+    {
+        var covered = CoveredBy(models, toView, area);
+        if (covered.Width <= 0 || covered.Height <= 0)
+            return;
+
+        DrawLarge(models, toView, area, covered);
+        Rlgl.EnableFramebuffer(framebuffer);
+        Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
+        ClearDepth(area);
+        Rlgl.Scissor(covered.X, covered.Y, covered.Width, covered.Height);
+        Shrink(area);
+    }
+
+    private void DrawLarge(ReadOnlySpan<DrawModel> models, in Matrix4x4 toView, Area area, Area covered)
+    {
+        if (_large is null || _large.Width < area.Width * 2 || _large.Height < area.Height * 2)
+        {
+            var (width, height) = (Math.Max(area.Width * 2, _large?.Width ?? 0), Math.Max(area.Height * 2, _large?.Height ?? 0));
+            _large?.Dispose();
+            _large = new(width, height);
+        }
+
+        Rlgl.EnableFramebuffer(_large.Framebuffer);
+        Rlgl.Viewport(0, 0, area.Width * 2, area.Height * 2);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor((covered.X - area.X) * 2, (covered.Y - area.Y) * 2, covered.Width * 2, covered.Height * 2);
+        Rlgl.ClearColor(0, 0, 0, 0);
+        Rlgl.EnableDepthMask();
+        Rlgl.ClearScreenBuffers();
+
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableDepthTest();
+        _shader.Use();
+        _shader.Set("toView", toView);
+        foreach (ref readonly var model in models)
+        {
+            _shader.Set("toWorld", model.ToWorld);
+            _shader.Set("tint", model.Material.Color);
+            _shader.Set("glow", model.Material.GetFloat(Glow));
+            memory.ModelOf(model.Model).Draw();
+        }
+    }
+
+    /// <summary>Earlier cameras may have left theirs.</summary>
+    private static void ClearDepth(Area area)
+    {
+        Rlgl.Scissor(area.X, area.Y, area.Width, area.Height);
+        Rlgl.ColorMask(false, false, false, false);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.ColorMask(true, true, true, true);
+    }
+
+    private void Shrink(Area area)
+    {
+        _shrink.Use();
+        _shrink.SetSlots("colors", 0);
+        _shrink.SetSlots("depths", 1);
+        _shrink.Set("origin", new Vector2(area.X, area.Y));
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(_large!.Colors);
+        Rlgl.ActiveTextureSlot(1);
+        Rlgl.EnableTexture(_large.Depths);
+        Rlgl.EnableColorBlend();
+        Rlgl.EnableVertexArray(_noCorners);
+        Rlgl.DrawVertexArray(0, 3);
+    }
+
+    /// <summary>The pixels that the models' boxes cover; all of them when one reaches behind the camera.</summary>
+    private static Area CoveredBy(ReadOnlySpan<DrawModel> models, in Matrix4x4 toView, Area area)
+    {
+        var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        foreach (ref readonly var model in models)
+        {
+            var matrix = model.ToWorld * toView;
+            var bounds = model.Model.Bounds;
+            for (var i = 0; i < 8; i++)
+            {
+                var side = new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i >> 2) * 2 - 1);
+                var corner = Vector4.Transform(bounds.Center + bounds.Extents * side, matrix);
+                if (corner.W <= 0.001f)
+                    return area;
+                var point = new Vector2(corner.X, corner.Y) / corner.W;
+                (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+            }
+        }
+
+        var size = new Vector2(area.Width, area.Height) / 2;
+        (min, max) = (Vector2.Clamp(min, -Vector2.One, Vector2.One), Vector2.Clamp(max, -Vector2.One, Vector2.One));
+        var (low, high) = ((min + Vector2.One) * size - Vector2.One, (max + Vector2.One) * size + new Vector2(2));
+        return new Area(area.X + (int)low.X, area.Y + (int)low.Y, (int)(high.X - low.X), (int)(high.Y - low.Y)).Overlap(area);
+    }
+}

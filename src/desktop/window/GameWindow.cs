@@ -1,0 +1,103 @@
+using System;
+using System.Globalization;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Desktop.Drawing;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop.Window;
+
+/// <summary>The game's window. Its shape is the player's choice; the picture in it stays 16:9.</summary>
+internal sealed class GameWindow : IWindow, IDisposable
+{
+    private static bool _isOpening;
+
+    private readonly InputPoll _input = new();
+    private double _frameStart;
+    private bool _hasQuit;
+
+    public GameWindow(string title, int width, int height, bool isHidden = false)
+    {
+        HushLibrary();
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | (isHidden ? ConfigFlags.HiddenWindow : 0));
+        _isOpening = true;
+        Raylib.InitWindow(width, height, title);
+        _isOpening = false;
+        Raylib.SetWindowMinSize(640, 360);
+        // Escape is the game's back key.
+        Raylib.SetExitKey(KeyboardKey.Null);
+        _frameStart = Raylib.GetTime();
+    }
+
+    public int TargetFrameRate { get; set; } = 60;
+
+    public string SystemLanguage { get; } = NeutralOf(CultureInfo.CurrentUICulture).EnglishName;
+
+    public string PlatformName =>
+        OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
+
+    public bool IsClosing => _hasQuit || Raylib.WindowShouldClose();
+
+    public Output Output => new(0, Math.Max(1, Raylib.GetRenderWidth()), Math.Max(1, Raylib.GetRenderHeight()));
+
+    public void OpenLink(string address)
+    {
+        // The address reaches the system's shell: only web pages may.
+        if (Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme is "https" or "http")
+            Raylib.OpenURL(link.AbsoluteUri);
+        else
+            Log.Warning($"'{address}' is no address of a web page.");
+    }
+
+    public void Quit() => _hasQuit = true;
+
+    /// <summary>Shows the picture and waits for the next frame's time, listening to the player all the while.</summary>
+    /// <param name="input">What the player did meanwhile.</param>
+    /// <returns>Seconds since the last frame.</returns>
+    public double FinishFrame(InputFrame input)
+    {
+        Raylib.SwapScreenBuffer();
+        input.Events.Clear();
+        do
+        {
+            Raylib.PollInputEvents();
+            _input.Poll(input);
+            // One poll a frame would lose short clicks.
+            Raylib.WaitTime(0.001);
+        }
+        while (!IsClosing && Raylib.GetTime() - _frameStart < 1.0 / Math.Clamp(TargetFrameRate, 1, 1000) - 0.0005);
+
+        var now = Raylib.GetTime();
+        var seconds = now - _frameStart;
+        _frameStart = now;
+        return seconds;
+    }
+
+    public void Dispose() => Raylib.CloseWindow();
+
+    private static CultureInfo NeutralOf(CultureInfo culture) => culture.IsNeutralCulture || culture.Parent.Name.Length == 0 ? culture : NeutralOf(culture.Parent);
+
+    /// <summary>The library tells a lot about itself; only its warnings matter.</summary>
+    private static unsafe void HushLibrary()
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogCallback(&Hear);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe void Hear(int level, sbyte* text, sbyte* arguments)
+    {
+        var message = Logging.GetLogMessage((nint)text, (nint)arguments);
+        if (_isOpening && message.Contains("Failed to initialize"))
+        {
+            // The library goes on without its window and crashes; this is the last moment to speak.
+            Console.Error.WriteLine($"Nimbrel can't open its window: the system has no display, or its graphics lack OpenGL 3.3. ({message})");
+            Environment.Exit(1);
+        }
+        if (level >= (int)TraceLogLevel.Error)
+            Log.Error(message);
+        else
+            Log.Warning(message);
+    }
+}

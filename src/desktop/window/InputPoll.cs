@@ -1,0 +1,73 @@
+using System.Collections.Generic;
+using System.Numerics;
+using Desktop.Drawing;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop.Window;
+
+/// <summary>Turns what the player does into events of the game, in their order and in reference pixels.</summary>
+internal sealed class InputPoll
+{
+    private const int LeftButton = 1;
+
+    private static readonly (KeyboardKey Theirs, Key Ours)[] Keys =
+    [
+        (KeyboardKey.Escape, Key.Back), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.Space, Key.Space), (KeyboardKey.Tab, Key.Tab),
+        (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down), (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right),
+        (KeyboardKey.W, Key.W), (KeyboardKey.A, Key.A), (KeyboardKey.S, Key.S), (KeyboardKey.D, Key.D), (KeyboardKey.E, Key.E), (KeyboardKey.Q, Key.Q),
+        (KeyboardKey.One, Key.Digit1), (KeyboardKey.Two, Key.Digit2), (KeyboardKey.Three, Key.Digit3), (KeyboardKey.Four, Key.Digit4),
+        (KeyboardKey.Five, Key.Digit5), (KeyboardKey.Six, Key.Digit6), (KeyboardKey.Seven, Key.Digit7), (KeyboardKey.Eight, Key.Digit8),
+        (KeyboardKey.Nine, Key.Digit9), (KeyboardKey.Zero, Key.Digit0), (KeyboardKey.F1, Key.F1), (KeyboardKey.F12, Key.F12),
+    ];
+
+    private readonly HashSet<KeyboardKey> _held = [];
+    private Vector2 _position;
+    private bool _isDown;
+    private bool _isBackDown;
+    private bool _hadFocus;
+
+    public void Poll(InputFrame input)
+    {
+        // The first frame shown counts as gaining the focus, whatever the system says yet.
+        input.HasFocus = Raylib.IsWindowFocused() || !_hadFocus;
+        _hadFocus |= Raylib.IsWindowFocused();
+        PollPointer(input);
+        foreach (var (theirs, ours) in Keys)
+        {
+            if (Raylib.IsKeyDown(theirs) ? _held.Add(theirs) : _held.Remove(theirs))
+                input.Events.Add(new(_held.Contains(theirs) ? InputKind.KeyDown : InputKind.KeyUp, Key: ours));
+        }
+
+        if (Raylib.IsMouseButtonDown(MouseButton.Side) == _isBackDown)
+            return;
+        _isBackDown = !_isBackDown;
+        input.Events.Add(new(_isBackDown ? InputKind.KeyDown : InputKind.KeyUp, Key: Key.Back));
+    }
+
+    private void PollPointer(InputFrame input)
+    {
+        var position = ToReference(Raylib.GetMousePosition());
+        if (position != _position)
+        {
+            _position = position;
+            input.Events.Add(new(InputKind.PointerMove, position, LeftButton));
+        }
+
+        if (Raylib.IsMouseButtonDown(MouseButton.Left) == _isDown || !_isDown && !IsInView(position))
+            return;
+        _isDown = !_isDown;
+        input.Events.Add(new(_isDown ? InputKind.PointerDown : InputKind.PointerUp, position, LeftButton));
+    }
+
+    /// <summary>The system counts from the upper left corner of the whole window.</summary>
+    private static Vector2 ToReference(Vector2 position)
+    {
+        var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        var view = new Output(0, width, height).View;
+        return new Vector2(position.X - view.X, height - position.Y - view.Y) * (Camera.ViewSize.Y / view.Height);
+    }
+
+    /// <summary>A press in the bars hits nothing.</summary>
+    private static bool IsInView(Vector2 position) => new Rect(0, 0, Camera.ViewSize.X, Camera.ViewSize.Y).Contains(position);
+}
