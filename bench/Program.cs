@@ -10,6 +10,7 @@ var benches = new Dictionary<string, Action>(StringComparer.OrdinalIgnoreCase)
     ["loop"] = LoopBench.Run,
     ["physics"] = PhysicsBench.Run,
     ["server"] = () => GameServerBench.Run().GetAwaiter().GetResult(),
+    ["tables"] = TableBench.Run,
 };
 
 if (args.Length > 0 && !benches.ContainsKey(args[0]))
