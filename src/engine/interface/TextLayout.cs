@@ -57,8 +57,11 @@ internal sealed class TextLayout
         Begin(style);
         for (var i = 0; i < text.Length; i++)
         {
-            if (text[i] == '<' && ReadTag(text.AsSpan(i)) is var tag and > 0)
-                i += tag - 1;
+            if (text[i] == '<' && ReadTag(text.AsSpan(i), out var color) is var length and > 0)
+            {
+                Follow(color);
+                i += length - 1;
+            }
             else if (text[i] == '\n')
                 EndLine(i + 1);
             else if (text[i] != '\r')
@@ -82,6 +85,14 @@ internal sealed class TextLayout
         _lineHeight = style.Size * style.LineHeight;
         Width = 0;
         BeginLine(0, 0);
+    }
+
+    private void Follow(Color32? color)
+    {
+        if (color is { } next)
+            _colors.Push(next);
+        else
+            _colors.TryPop(out _);
     }
 
     private void BeginLine(int first, int firstLetter)
@@ -148,21 +159,21 @@ internal sealed class TextLayout
         return 0;
     }
 
-    /// <summary>Follows a colour tag; answers its length, 0 when this is plain text.</summary>
-    private int ReadTag(ReadOnlySpan<char> text)
+    /// <summary>The length of the tag at the start of a text; 0 when it is plain text.</summary>
+    /// <param name="text">The text.</param>
+    /// <param name="color">What the letters after it take; none goes back to the colour before.</param>
+    public static int ReadTag(ReadOnlySpan<char> text, out Color32? color)
     {
         const string Open = "<color=";
         const string Close = "</color>";
+        color = null;
         if (text.StartsWith(Close))
-        {
-            _colors.TryPop(out _);
             return Close.Length;
-        }
 
         var end = text.IndexOf('>');
-        if (!text.StartsWith(Open) || end < 0 || !TryReadColor(text[Open.Length..end], out var color))
+        if (!text.StartsWith(Open) || end < 0 || !TryReadColor(text[Open.Length..end], out var read))
             return 0;
-        _colors.Push(color);
+        color = read;
         return end + 1;
     }
 
