@@ -1,8 +1,10 @@
+using System;
 using System.IO;
 using System.Numerics;
 using Engine;
 using Tarn;
 using Tarn.Spline;
+using Tarn.Spline.Path;
 using Xunit;
 
 namespace Tests;
@@ -63,6 +65,7 @@ public sealed class HelperTests : EngineTest
     {
         var panel = new SceneObject("panel") { At = new(10, 0, 0) }.AddToScene();
         var arrow = Template.Of(Arrow).Spawn(panel);
+        arrow.Transform.SetLocalPositionX(1);
 
         Assert.Equal(new(11, 0, 0), arrow.Duplicate(keepWorldPlacement: false).Transform.Position);
         Assert.Equal(new(1, 0, 0), arrow.Duplicate(keepWorldPlacement: true).Transform.Position);
@@ -94,7 +97,87 @@ public sealed class HelperTests : EngineTest
             (spline.GetPoint(0), spline.GetPoint(1), spline.GetPoint(t));
     }
 
-    private static SceneObject Arrow() => new("arrow") { At = new(1, 0, 0) };
+    [Fact]
+    public void A_smooth_path_is_divided_only_where_it_bends()
+    {
+        var path = Spawn(new CatmullRomPath());
+        path.Transform.Position = new(0, 1, 0);
+        Assert.Equal([new(-5, 1, 0), new(10, 1, 0)], path.BuildWorldPoints());
+
+        path._points = [new(0, 0, 0), new(10, 0, 0), new(10, 10, 0)];
+        path.BuildSplinePoints(transformed: false);
+        var points = path.BuildLocalPoints();
+        Assert.Equal((new(0, 0, 0), new(10, 10, 0)), (points[0], points[^1]));
+        Assert.Contains(new(10, 0, 0), points);
+        Assert.InRange(points.Count, 10, 200);
+        Assert.InRange(path.GetLength(0) + path.GetLength(1), 20, 25);
+    }
+
+    [Theory]
+    [InlineData(90, 15)]
+    [InlineData(100, 17)]
+    [InlineData(0, 0)]
+    [InlineData(-30, 0)]
+    public void An_arc_turns_counter_clockwise_in_pieces_of_six_degrees(float angle, int lines)
+    {
+        DebugDraw.Enabled = true;
+
+        DebugDrawUtils.DrawArc2D(new(0, 0, 5), new(2, 0), angle, 1, Color.Black);
+
+        Assert.Equal(lines, DebugDraw.Lines.Count);
+        if (lines == 15)
+            Assert.True(Near(new(1, 0, 5), DebugDraw.Lines[0].From) && Near(new(0, 1, 5), DebugDraw.Lines[^1].To));
+    }
+
+    [Fact]
+    public void A_circle_closes_and_takes_the_colour_of_the_stack()
+    {
+        DebugDraw.Enabled = true;
+        var colors = new DebugDrawColorStack();
+
+        colors.Push(Color.Black);
+        DebugDrawUtils.DrawCircle2D(default, 1);
+        colors.Pop();
+
+        Assert.Equal(60, DebugDraw.Lines.Count);
+        Assert.Equal(DebugDraw.Lines[0].From, DebugDraw.Lines[^1].To);
+        Assert.All(DebugDraw.Lines, line => Assert.Equal((1f, 0f, Color.Black), (MathF.Round(line.To.Length(), 4), line.To.Z, line.Color)));
+        Assert.Equal(Color.White, DebugDrawUtils.Color);
+    }
+
+    [Fact]
+    public void A_handle_has_the_same_size_on_the_screen_wherever_it_is()
+    {
+        Assert.Equal(20, DebugDrawUtils.GetHandleSize(default));
+
+        new SceneObject("camera") { Tag = Camera.MainTag, Components = [new Camera { HalfHeight = 270 }] }.AddToScene();
+
+        Assert.Equal(40, DebugDrawUtils.GetHandleSize(new(30, 20, 50)), 0.01f);
+    }
+
+    [Fact]
+    public void A_channel_changes_alone()
+    {
+        IColored[] colored = [new Image(), new SpriteRenderer(), new Material()];
+        foreach (var target in colored)
+        {
+            target.SetColor(1, 0, 0, 0.3f);
+            target.SetColorRGB(0.5f);
+            target.SetColorG(1);
+            Assert.Equal(new(0.5f, 1, 0.5f, 0.3f), target.Color);
+        }
+
+        var material = new Material();
+        material.SetColor("_Glow", 1, 0, 0, 0.3f);
+        material.SetColorRGB("_Glow", Color.White);
+        material.SetColorB(Material.NumberOf("_Glow"), 0);
+        Assert.Equal(new(1, 1, 0, 0.3f), material.GetColor("_Glow"));
+        Assert.Equal(Color.White, material.Color);
+    }
+
+    private static bool Near(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 1e-4f;
+
+    private static SceneObject Arrow() => new("arrow") { At = new(5, 0, 0) };
 
     private sealed class Gun : Component;
 }

@@ -7,7 +7,7 @@ namespace Engine;
 /// <summary>Lines over the main camera's picture, for whoever builds the game; they last one frame and touch nothing.</summary>
 public static class DebugDraw
 {
-    private static readonly List<(Vector3 From, Vector3 To, Color Color)> Lines = [];
+    internal static readonly List<(Vector3 From, Vector3 To, Color Color)> Lines = [];
 
     public static bool Enabled { get; set; }
 

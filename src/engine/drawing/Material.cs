@@ -12,7 +12,7 @@ public enum Blend
 }
 
 /// <summary>How triangles are painted: an effect, a blend and the effect's properties by name.</summary>
-public sealed class Material
+public sealed class Material : IColored
 {
     // Every effect has these two, and every triangle asks for them.
     private const int MainColor = 0;

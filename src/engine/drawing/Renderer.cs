@@ -21,7 +21,7 @@ public abstract class Renderer : Component, IDrawn
 }
 
 /// <summary>Draws a sprite, held at its pivot, at one unit for each of its pixels.</summary>
-public sealed class SpriteRenderer : Renderer
+public sealed class SpriteRenderer : Renderer, IColored
 {
     /// <summary>None draws nothing.</summary>
     public Sprite? Sprite { get; set; }

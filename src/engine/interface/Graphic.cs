@@ -24,7 +24,7 @@ public abstract class MeshEffect : Component
 /// Something drawn in a widget's rectangle. Its corners are kept until it changes, and their places in the world
 /// until something above it moves.
 /// </summary>
-public abstract class Graphic : Component, IDrawn
+public abstract class Graphic : Component, IDrawn, IColored
 {
     private readonly QuadMesh _mesh = new();
     private Vertex[] _placed = [];

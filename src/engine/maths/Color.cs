@@ -37,6 +37,12 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color FromVector(Vector4 value) => new(value.X, value.Y, value.Z, value.W);
 }
 
+/// <summary>Whatever has one colour over all: graphics, sprites, materials.</summary>
+public interface IColored
+{
+    Color Color { get; set; }
+}
+
 /// <summary>A straight colour of four bytes, as vertices carry it.</summary>
 public record struct Color32(byte R, byte G, byte B, byte A)
 {

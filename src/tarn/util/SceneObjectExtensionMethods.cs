@@ -18,14 +18,16 @@ public static class SceneObjectExtensionMethods
         public SceneObject Instantiate(Vector3 position, Quaternion rotation) =>
             GetTemplate(sceneObject).Spawn(position, rotation);
 
-        /// <summary>Another copy, below the same parent.</summary>
+        /// <summary>Another copy beside this object, placed as this one is now.</summary>
+        /// <param name="keepWorldPlacement">Whether the copy takes the local values as its place in the world.</param>
         public SceneObject Duplicate(bool keepWorldPlacement)
         {
-            if (!keepWorldPlacement)
-                return GetTemplate(sceneObject).Spawn(sceneObject.Parent);
+            var copy = GetTemplate(sceneObject).New();
+            CopyPlacement(sceneObject.Transform, copy.Transform);
+            if (sceneObject.Parent is null)
+                return copy.AddToScene();
 
-            var copy = sceneObject.Instantiate();
-            copy.SetParent(sceneObject.Parent);
+            copy.SetParent(sceneObject.Parent, keepWorldPlacement);
             return copy;
         }
 
@@ -39,6 +41,21 @@ public static class SceneObjectExtensionMethods
         transform.SceneObject.Layer = layer;
         foreach (var child in transform.SceneObject.Children)
             child.Transform.SetChildLayerRecursively(layer);
+    }
+
+    private static void CopyPlacement(Transform from, Transform to)
+    {
+        to.LocalPosition = from.LocalPosition;
+        to.LocalRotation = from.LocalRotation;
+        to.LocalScale = from.LocalScale;
+        if (from is not Rectangle source || to is not Rectangle copy)
+            return;
+
+        copy.AnchorMin = source.AnchorMin;
+        copy.AnchorMax = source.AnchorMax;
+        copy.Pivot = source.Pivot;
+        copy.SizeDelta = source.SizeDelta;
+        copy.AnchoredPosition = source.AnchoredPosition;
     }
 
     private static Template GetTemplate(SceneObject sceneObject) => sceneObject.Origin
