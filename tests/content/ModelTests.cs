@@ -56,17 +56,6 @@ public sealed class ModelTests : IDisposable
         Assert.Equal(6, hull.TurretBases.Length);
     }
 
-    [Fact]
-    public void A_file_that_is_cut_off_is_named()
-    {
-        var path = Path.Combine(_folder, "cut.mesh");
-        using (var file = File.Create(path))
-            new MeshFile([Vector3.One], [Vector3.One], [1, 2, 3, 4], []).Write(file);
-        File.WriteAllBytes(path, File.ReadAllBytes(path)[..^6]);
-
-        Assert.Contains(path, Assert.Throws<InvalidDataException>(() => MeshFile.Read(path)).Message);
-    }
-
     private string Write(params string[] lines)
     {
         File.WriteAllText(Path.Combine(_folder, "c.mtl"), "newmtl plate_336699\nKd 0.2 0.4 0.6\nnewmtl glow_ff0000\nKd 1 0 0\n");

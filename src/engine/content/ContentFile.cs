@@ -18,15 +18,15 @@ internal static class ContentFile
     public static T Read<T>(string path, string mark, Func<BinaryReader, T> read)
     {
         using var reader = new BinaryReader(File.OpenRead(path));
+        if (Encoding.ASCII.GetString(reader.ReadBytes(mark.Length)) != mark)
+            throw new InvalidDataException($"'{path}' is not a '{mark}' file. Build the content again.");
         try
         {
-            if (Encoding.ASCII.GetString(reader.ReadBytes(mark.Length)) != mark)
-                throw new InvalidDataException($"'{path}' is not a '{mark}' file. Build the content again.");
             return read(reader);
         }
-        catch (EndOfStreamException cut)
+        catch (Exception error) when (error is EndOfStreamException or InvalidDataException)
         {
-            throw new InvalidDataException($"'{path}' is cut off. Build the content again.", cut);
+            throw new InvalidDataException($"'{path}' is damaged or cut off. Build the content again.", error);
         }
     }
 

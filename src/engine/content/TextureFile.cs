@@ -1,4 +1,6 @@
+using System;
 using System.IO;
+using System.IO.Compression;
 using System.Numerics;
 
 namespace Engine;
@@ -8,10 +10,10 @@ namespace Engine;
 public sealed record TextureFile(int Width, int Height, byte[] Pixels)
 {
     public const string Ending = ".texture";
-    private const string Mark = "TEX1";
+    private const string Mark = "TEX3";
 
     /// <summary>Texels for each reference pixel.</summary>
-    public int Density { get; init; } = 1;
+    public float Density { get; init; } = 1;
 
     /// <summary>Clear texels around the picture, which keep its edge smooth; 0 for pictures that repeat.</summary>
     public int Margin { get; init; }
@@ -25,19 +27,21 @@ public sealed record TextureFile(int Width, int Height, byte[] Pixels)
     public Vector2 Size => new Vector2(Width - 2 * Margin, Height - 2 * Margin) / Density;
 
     public static TextureFile Read(string path) => ContentFile.Read(path, Mark, reader =>
-        new TextureFile(reader.ReadInt32(), reader.ReadInt32(), reader.ReadArray<byte>())
+    {
+        var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
+        return new TextureFile(width, height, GC.AllocateUninitializedArray<byte>(4 * width * height))
         {
-            Density = reader.ReadInt32(),
+            Density = reader.ReadSingle(),
             Margin = reader.ReadInt32(),
             Pivot = new(reader.ReadSingle(), reader.ReadSingle()),
             Border = new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()),
-        });
+        }.Unpack(reader.BaseStream);
+    });
 
     public void Write(Stream target) => ContentFile.Write(target, Mark, writer =>
     {
         writer.Write(Width);
         writer.Write(Height);
-        writer.WriteArray(Pixels);
         writer.Write(Density);
         writer.Write(Margin);
         writer.Write(Pivot.X);
@@ -46,5 +50,16 @@ public sealed record TextureFile(int Width, int Height, byte[] Pixels)
         writer.Write(Border.Y);
         writer.Write(Border.Z);
         writer.Write(Border.W);
+
+        // Flat pictures shrink to a twentieth and unpack faster than a disk reads.
+        using var packed = new DeflateStream(target, CompressionLevel.Optimal, leaveOpen: true);
+        packed.Write(Pixels);
     });
+
+    private TextureFile Unpack(Stream source)
+    {
+        using var packed = new DeflateStream(source, CompressionMode.Decompress);
+        packed.ReadExactly(Pixels);
+        return this;
+    }
 }

@@ -20,6 +20,8 @@ internal sealed partial class SvgPicture
 {
     private const string Settings = "data-";
 
+    private static readonly XName _svg = XName.Get("svg", "http://www.w3.org/2000/svg");
+
     private static readonly HashSet<string> _elements =
     [
         "svg", "title", "desc", "defs", "g", "use", "path", "rect", "circle", "ellipse",
@@ -49,6 +51,8 @@ internal sealed partial class SvgPicture
     public static SvgPicture Read(string path)
     {
         var picture = new SvgPicture(path);
+        if (picture._root.Name != _svg)
+            throw picture.Broken(picture._root, $"the root must be <svg xmlns=\"{_svg.NamespaceName}\">");
         foreach (var element in picture._root.DescendantsAndSelf())
             picture.Check(element);
         return picture;
@@ -57,19 +61,20 @@ internal sealed partial class SvgPicture
     public TextureFile Draw()
     {
         var (width, height) = (Size("width"), Size("height"));
-        var density = (int)Numbers("density", [2])[0];
+        var density = Numbers("density", [2])[0];
         var margin = _root.Attribute(Settings + "repeat") == null ? 1 : 0;
         var pivot = Numbers("pivot", [0.5f, 0.5f]);
         var border = Numbers("border", [0, 0]);
 
         using var svg = new SKSvg();
         var picture = svg.Load(new MemoryStream(File.ReadAllBytes(_path))) ?? throw Broken(_root, "there is nothing to draw");
-        using var bitmap = new SKBitmap(width * density + 2 * margin, height * density + 2 * margin, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var texels = new SKSizeI((int)(width * density), (int)(height * density));
+        using var bitmap = new SKBitmap(texels.Width + 2 * margin, texels.Height + 2 * margin, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var canvas = new SKCanvas(bitmap))
         {
             canvas.Clear();
             canvas.Translate(margin, margin);
-            canvas.ClipRect(new(0, 0, width * density, height * density));
+            canvas.ClipRect(SKRect.Create(texels));
             canvas.Scale(density);
             canvas.DrawPicture(picture);
         }

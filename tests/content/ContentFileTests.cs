@@ -1,0 +1,50 @@
+using System;
+using System.IO;
+using System.Numerics;
+using Engine;
+using Xunit;
+
+namespace Tests.Content;
+
+public sealed class ContentFileTests : IDisposable
+{
+    private readonly string _path = Path.GetTempFileName();
+
+    public void Dispose() => File.Delete(_path);
+
+    [Fact]
+    public void A_texture_reads_as_it_was_written()
+    {
+        var texture = new TextureFile(2, 1, [1, 2, 3, 4, 5, 6, 7, 8]) { Density = 0.5f, Pivot = Vector2.UnitY, Border = new(1, 2, 3, 4) };
+        Write(texture.Write);
+
+        var read = TextureFile.Read(_path);
+
+        Assert.Equal(texture.Pixels, read.Pixels);
+        Assert.Equal(texture, read with { Pixels = texture.Pixels });
+    }
+
+    [Fact]
+    public void A_damaged_file_is_named()
+    {
+        var mesh = new MeshFile([Vector3.One], [Vector3.One], [1, 2, 3, 4], []);
+        var texture = new TextureFile(64, 64, new byte[64 * 64 * 4]);
+
+        AssertNamed(mesh.Write, MeshFile.Read);
+        AssertNamed(texture.Write, TextureFile.Read);
+        AssertNamed(mesh.Write, SoundFile.Read);
+    }
+
+    private void AssertNamed<T>(Action<Stream> write, Func<string, T> read)
+    {
+        Write(write);
+        File.WriteAllBytes(_path, File.ReadAllBytes(_path)[..^6]);
+        Assert.Contains(_path, Assert.Throws<InvalidDataException>(() => read(_path)).Message);
+    }
+
+    private void Write(Action<Stream> write)
+    {
+        using var file = File.Create(_path);
+        write(file);
+    }
+}
