@@ -43,7 +43,7 @@ public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size)
             Name = path[(path.LastIndexOf('/') + 1)..],
             Pivot = content.Pivot,
             Border = content.Border,
-            Margin = (float)content.Margin / content.Density,
+            Margin = content.Margin / content.Density,
             OuterArea = new(0, 0, 1, 1),
         };
     }

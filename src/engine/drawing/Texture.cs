@@ -13,11 +13,11 @@ public class Texture : IDisposable
     /// <param name="texelHeight">Rows.</param>
     /// <param name="pixels">Premultiplied RGBA, top row first.</param>
     /// <param name="density">Texels for each reference pixel.</param>
-    internal Texture(int texelWidth, int texelHeight, byte[]? pixels, int density = 1)
+    internal Texture(int texelWidth, int texelHeight, byte[]? pixels, float density = 1)
     {
         (TexelWidth, TexelHeight, Pixels) = (texelWidth, texelHeight, pixels);
-        Width = (float)texelWidth / density;
-        Height = (float)texelHeight / density;
+        Width = texelWidth / density;
+        Height = texelHeight / density;
     }
 
     public string Name { get; init; } = "";
