@@ -77,8 +77,10 @@ public sealed class Build(string assets, string target)
     {
         var path = PathOf(job.Target);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (var stream = File.Create(path + ".new"))
-            job.Write(stream);
+        var content = new MemoryStream();
+        job.Write(content);
+        using (var file = File.Create(path + ".new"))
+            content.WriteTo(file);
         File.Move(path + ".new", path, overwrite: true);
     }
 
