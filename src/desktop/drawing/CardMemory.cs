@@ -67,7 +67,7 @@ internal sealed unsafe class CardMemory
     /// <summary>An empty texture for letters, with brightness and opacity only.</summary>
     public Engine.Texture AddLetterPage(int size)
     {
-        var page = new Engine.Texture(size, size, null) { Name = "Letters" };
+        var page = new Engine.Texture(size, size, null) { Name = "Letters", HoldsLetters = true };
         fixed (byte* clear = new byte[size * size * 2])
             _textures.Add(page.Key, Rlgl.LoadTexture(clear, size, size, PixelFormat.UncompressedGrayAlpha, 1));
         SetParameters(_textures[page.Key], page);

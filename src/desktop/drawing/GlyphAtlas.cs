@@ -57,21 +57,20 @@ internal sealed unsafe class GlyphAtlas(CardMemory memory, string folder)
         if (FontOf(name) is not { } font || !(size > 0))
             return default;
 
-        // The rasteriser wants whole pixels from ascent to descent; the rest is made up by the size of the rectangle.
-        var exact = size * _scale * font.LineHeight;
-        var height = Math.Clamp((int)MathF.Round(exact), 1, PageSize / 2);
+        // The rasteriser wants whole pixels from ascent to descent.
+        var height = Math.Clamp((int)MathF.Round(size * _scale * font.LineHeight), 1, PageSize / 2);
         GlyphInfo* info;
         fixed (byte* data = font.Data)
             info = Raylib.LoadFontData(data, font.Data.Length, height, &codePoint, 1, FontType.Default);
         if (info is null)
             return default;
 
-        var glyph = Place(*info, height * font.Ascent / font.LineHeight, exact / height / _scale);
+        var glyph = Place(*info, height * font.Ascent / font.LineHeight);
         Raylib.UnloadFontData(info, 1);
         return glyph;
     }
 
-    private Glyph Place(in GlyphInfo info, float baseline, float unit)
+    private Glyph Place(in GlyphInfo info, float baseline)
     {
         var image = info.Image;
         if (image.Data is null || image.Width <= 0 || image.Height <= 0)
@@ -97,7 +96,7 @@ internal sealed unsafe class GlyphAtlas(CardMemory memory, string folder)
         // The rasteriser cuts the baseline's place down to a whole pixel.
         var top = (int)baseline - info.OffsetY + 1;
         return new(page,
-            new((info.OffsetX - 1) * unit, (top - height) * unit, width * unit, height * unit),
+            new((info.OffsetX - 1) / _scale, (top - height) / _scale, width / _scale, height / _scale),
             new((float)x / PageSize, (float)y / PageSize, (float)width / PageSize, (float)height / PageSize));
     }
 

@@ -44,9 +44,11 @@ internal sealed class Graphics : IGraphics
     private readonly Shader _flat;
     private readonly Dictionary<string, Shader> _effects = [];
     private readonly CornerBuffer[] _corners = [new(), new(), new()];
+    private Output _output;
     private int _frame;
 
     // The view that is being drawn.
+    private DrawView _view;
     private Area _area;
     private Vector2 _reference;
     private Matrix4x4 _toView;
@@ -65,15 +67,19 @@ internal sealed class Graphics : IGraphics
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
 
-    public Output Output { get; set; }
+    public Output Output
+    {
+        get => _output;
+        set
+        {
+            _output = value;
+            _glyphs.Scale = value.View.Height / Camera.ViewSize.Y;
+        }
+    }
 
     public int GlyphVersion => _glyphs.Version;
 
-    public Glyph FindGlyph(string font, int codePoint, float size)
-    {
-        _glyphs.Scale = Output.View.Height / Camera.ViewSize.Y;
-        return _glyphs.Find(font, codePoint, size);
-    }
+    public Glyph FindGlyph(string font, int codePoint, float size) => _glyphs.Find(font, codePoint, size);
 
     public void Forget(int key) => _memory.Forget(key);
 
@@ -118,6 +124,7 @@ internal sealed class Graphics : IGraphics
 
     private void BeginView(in DrawView view)
     {
+        _view = view;
         if (view.Target is { } picture)
             AimAt(picture);
         else
@@ -157,11 +164,10 @@ internal sealed class Graphics : IGraphics
     private void Draw(CornerBuffer corners, in DrawBatch batch)
     {
         Cut(batch.Clip is { } clip ? ToPixels(clip) : _area);
-        if (batch.Effect is { } effect)
-            UseEffect(effect);
-        else
-            _flat.Use();
-        (batch.Effect is null ? _flat : _effects[batch.Effect.Effect]).Set("toView", _toView);
+        var shader = batch.Effect is { } effect ? UseEffect(effect) : _flat;
+        shader.Use();
+        shader.Set("toView", _toView);
+        shader.Set("rows", _area.Height);
 
         for (var slot = 0; slot < batch.TextureCount; slot++)
             Bind(slot, batch.TextureAt(slot));
@@ -173,13 +179,13 @@ internal sealed class Graphics : IGraphics
 
     private void Draw(ReadOnlySpan<DrawModel> models)
     {
-        _models.Draw(models, _toView, _framebuffer, _area);
+        _models.Draw(models, _view, _toView, _framebuffer, _area);
         // What follows hides behind the models.
         Rlgl.EnableDepthTest();
     }
 
     /// <summary>Hands an effect its properties; it declares those that it uses under their names.</summary>
-    private void UseEffect(Engine.Material material)
+    private Shader UseEffect(Engine.Material material)
     {
         if (!_effects.TryGetValue(material.Effect, out var shader))
             _effects.Add(material.Effect, shader = Shader.Load(_shaderFolder, "flat.vert", $"effects/{material.Effect}.frag"));
@@ -195,13 +201,14 @@ internal sealed class Graphics : IGraphics
             shader.SetSlots(Engine.Material.NameOf(number), slot);
             Bind(slot++, texture ?? Engine.Texture.White);
         }
+        return shader;
     }
 
     private void Bind(int slot, Engine.Texture texture)
     {
-        var id = _memory.TextureOf(texture);
+        // A texture that is new to the card passes through the active slot and leaves it empty.
         Rlgl.ActiveTextureSlot(slot);
-        Rlgl.EnableTexture(id);
+        Rlgl.EnableTexture(_memory.TextureOf(texture));
     }
 
     /// <summary>Nothing is drawn outside, not even by clearing.</summary>

@@ -36,6 +36,8 @@ internal sealed unsafe class Shader
 
     public void Set(string name, Vector2 value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec2, 1);
 
+    public void Set(string name, Vector3 value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec3, 1);
+
     public void Set(string name, Engine.Color value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec4, 1);
 
     /// <summary>Tells a sampler, or the samplers of an array, in which texture slots to look.</summary>

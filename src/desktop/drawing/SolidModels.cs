@@ -11,6 +11,9 @@ namespace Desktop.Drawing;
 /// </summary>
 internal sealed class SolidModels(CardMemory memory, string shaderFolder)
 {
+    // Seen by the viewer: x right, y up, z away.
+    private static readonly Vector3 Key = Vector3.Normalize(new(-0.53f, 0.63f, -0.57f));
+    private static readonly Vector3 Fill = Vector3.Normalize(new(0.6f, -0.6f, -0.5f));
     private static readonly int Glow = Engine.Material.NumberOf(ModelRenderer.Glow);
 
     private readonly Shader _shader = Shader.Load(shaderFolder, "model.vert", "model.frag");
@@ -18,13 +21,13 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
     private readonly uint _noCorners = Rlgl.LoadVertexArray();
     private PixelTarget? _large;
 
-    public void Draw(ReadOnlySpan<DrawModel> models, in Matrix4x4 toView, uint framebuffer, Area area)
+    public void Draw(ReadOnlySpan<DrawModel> models, in DrawView view, in Matrix4x4 toView, uint framebuffer, Area area)
     {
         var covered = CoveredBy(models, toView, area);
         if (covered.Width <= 0 || covered.Height <= 0)
             return;
 
-        DrawLarge(models, toView, area, covered);
+        DrawLarge(models, view, toView, area, covered);
         Rlgl.EnableFramebuffer(framebuffer);
         Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
         ClearDepth(area);
@@ -32,7 +35,7 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
         Shrink(area);
     }
 
-    private void DrawLarge(ReadOnlySpan<DrawModel> models, in Matrix4x4 toView, Area area, Area covered)
+    private void DrawLarge(ReadOnlySpan<DrawModel> models, in DrawView view, in Matrix4x4 toView, Area area, Area covered)
     {
         if (_large is null || _large.Width < area.Width * 2 || _large.Height < area.Height * 2)
         {
@@ -53,6 +56,8 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
         Rlgl.EnableDepthTest();
         _shader.Use();
         _shader.Set("toView", toView);
+        _shader.Set("key", ToWorld(Key, view));
+        _shader.Set("fill", ToWorld(Fill, view));
         foreach (ref readonly var model in models)
         {
             _shader.Set("toWorld", model.ToWorld);
@@ -61,6 +66,9 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
             memory.ModelOf(model.Model).Draw();
         }
     }
+
+    private static Vector3 ToWorld(Vector3 seen, in DrawView view) =>
+        view.Right * seen.X + view.Up * seen.Y + Vector3.Cross(view.Right, view.Up) * seen.Z;
 
     /// <summary>Earlier cameras may have left theirs.</summary>
     private static void ClearDepth(Area area)

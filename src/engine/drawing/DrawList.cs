@@ -75,7 +75,7 @@ public sealed class DrawList
         var slot = SlotFor(material, texture, corners.Length);
         ref var batch = ref CollectionsMarshal.AsSpan(_batches)[^1];
         var first = _vertexCount - batch.FirstVertex;
-        AppendCorners(corners, material, slot);
+        AppendCorners(corners, material, slot, texture.HoldsLetters);
         AppendTriangles(triangles, first);
         batch.IndexCount += triangles.Length;
     }
@@ -170,19 +170,20 @@ public sealed class DrawList
         _isBatchOpen = true;
     }
 
-    private void AppendCorners(ReadOnlySpan<Vertex> corners, Material material, byte slot)
+    private void AppendCorners(ReadOnlySpan<Vertex> corners, Material material, byte slot, bool areLetters)
     {
         if (_vertexCount + corners.Length > _vertices.Length)
             Array.Resize(ref _vertices, Math.Max(_vertices.Length * 2, _vertexCount + corners.Length));
 
         var additive = material.Blend == Blend.Additive ? (byte)1 : (byte)0;
+        var onRows = areLetters ? (byte)1 : (byte)0;
         var tint = material.Color;
         var isPlain = tint == Color.White;
         var target = _vertices.AsSpan(_vertexCount, corners.Length);
         for (var i = 0; i < corners.Length; i++)
         {
             ref readonly var corner = ref corners[i];
-            target[i] = new(corner.Position, corner.Uv, isPlain ? corner.Color : (Color)corner.Color * tint, slot, additive);
+            target[i] = new(corner.Position, corner.Uv, isPlain ? corner.Color : (Color)corner.Color * tint, slot, additive, onRows);
         }
         _vertexCount += corners.Length;
     }
@@ -269,4 +270,4 @@ internal struct DrawBatch
 
 /// <summary>A corner as the graphics card takes it.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
-internal readonly record struct BatchVertex(Vector3 Position, Vector2 Uv, Color32 Color, byte Slot, byte Additive, ushort Unused = 0);
+internal readonly record struct BatchVertex(Vector3 Position, Vector2 Uv, Color32 Color, byte Slot, byte Additive, byte OnRows, byte Unused = 0);

@@ -46,6 +46,9 @@ public class Texture : IDisposable
 
     internal bool HasMipmaps { get; init; }
 
+    /// <summary>Letters keep to whole rows of pixels, which makes them sharp.</summary>
+    internal bool HoldsLetters { get; init; }
+
     /// <summary>Makes a texture of straight colours, top row first.</summary>
     public static Texture Of(int width, int height, ReadOnlySpan<Color32> colors)
     {
