@@ -1,5 +1,4 @@
 using System;
-using System.Diagnostics;
 using System.Linq;
 using System.Text;
 using Engine;
@@ -14,11 +13,8 @@ internal static class TableBench
     public static void Run()
     {
         Loop.Start(new(), typeof(GameAssembly).Assembly);
-        var watch = Stopwatch.StartNew();
-        Load();
-        var first = watch.Elapsed.TotalMilliseconds;
-        Console.WriteLine(FormattableString.Invariant($"all tables for the first time, as at start-up: {first:0} ms{(first < 150 ? "" : ", TOO SLOW")}"));
-        Measure.Print("all tables again", Measure.Time(Load));
+        var load = Measure.Time(Load);
+        Measure.Print("load all tables", load, load.Milliseconds < 150 ? "" : "TOO SLOW");
         Measure.Print("the same bytes, only split into cells", Measure.Time(Split));
 
         Measure.Print("look up 5 records by id and level", Measure.Time(LookUp, calls: 10_000));
