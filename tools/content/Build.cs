@@ -18,7 +18,7 @@ public sealed class Build(string assets, string target)
     public bool Run(params Step[] steps)
     {
         Directory.CreateDirectory(target);
-        var jobs = steps.SelectMany(Plan).ToDictionary(job => job.Target, job => job);
+        var jobs = steps.SelectMany(Plan).ToDictionary(job => job.Target);
         var built = ReadRecord();
 
         var gone = built.Keys.Except(jobs.Keys).ToList();
