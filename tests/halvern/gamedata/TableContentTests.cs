@@ -54,15 +54,22 @@ public sealed class TableContentTests : TableTest
     private static readonly (string Table, string Ids)[] NamedByCode =
     [
         ("Battleship", "Standard Dreadnought Nautilus"),
-        ("BattleshipEnhance", "Battleship_PhysicalTurret Battleship_OpticalTurret Battleship_PowerStone Battleship_CoreTech Battleship_CoreTech_OpticalTurret Battleship_CoreTech_PowerStone"),
-        ("Turret", "Std_TorpedoLauncher Std_PlasmaCannon Dread_Vulcan Dread_LaserVulcan Dread_ScatterCannon Dread_BeamCannon Nau_LaserVulcan Nau_BeamCannon Nau_PlasmaCannon Turret_AMT HyperBeam"),
-        ("ActiveSkill", "PlasmaFlare EnergyShield HyperBooster AMT HyperBeam EmergencyBooster StaticField AcceleratedShield EmergencyRepairs Discharge Fle_Boss_PlasmaFlare"),
+        ("BattleshipEnhance", "Battleship_PhysicalTurret Battleship_OpticalTurret Battleship_PowerStone Battleship_CoreTech "
+            + "Battleship_CoreTech_OpticalTurret Battleship_CoreTech_PowerStone"),
+        ("Turret", "Std_TorpedoLauncher Std_PlasmaCannon Dread_Vulcan Dread_LaserVulcan Dread_ScatterCannon Dread_BeamCannon "
+            + "Nau_LaserVulcan Nau_BeamCannon Nau_PlasmaCannon Turret_AMT HyperBeam"),
+        ("ActiveSkill", "PlasmaFlare EnergyShield HyperBooster AMT HyperBeam EmergencyBooster StaticField AcceleratedShield "
+            + "EmergencyRepairs Discharge Fle_Boss_PlasmaFlare"),
         ("SkillEffect", "Cre_Boss_Slowdown"),
         ("Mission", "TutorialMission Mission_20001 Mission_31 Mission_61"),
-        ("Effect", "Effect_Negative Stun_Effect DisableMoveEffect LightningEffect Effect_Recovery Effect_SRecovery AutoRegenerateShield Nautilus_Shield Shield_Fle Hit_Shield Fle_FowardShield"),
-        ("Effect", "Expl_PlasmaFlare Hit_StaticField Hit_Cre_PlasmaFlare Enhance_Optical_FX Enhance_Physical_FX Enhance_Sensor_FX PowerStoneGainS PowerStoneGainM PowerStoneGainL PowerStone_Explosion"),
-        ("Effect", "Expl_Fle_Torpedo_100 Cre_BeamTorpedo_Trust Fle_BeamTorpedo_Trust Prepare_Cre_Beam Prepare_Cre_EnergyBall Prepare_Cre_CircularSpread"),
-        ("Sound", "Skill_PlasmaFlare Skill_EnergyShield_Up Skill_EnergyShield_On Skill_HyperBooster Skill_DashBooster Skill_HyperBeam_Ready Skill_HyperBeam Skill_StaticField CreLargeBeamReady CreLargeBeamFire"),
+        ("Effect", "Effect_Negative Stun_Effect DisableMoveEffect LightningEffect Effect_Recovery Effect_SRecovery "
+            + "AutoRegenerateShield Nautilus_Shield Shield_Fle Hit_Shield Fle_FowardShield"),
+        ("Effect", "Expl_PlasmaFlare Hit_StaticField Hit_Cre_PlasmaFlare Enhance_Optical_FX Enhance_Physical_FX "
+            + "Enhance_Sensor_FX PowerStoneGainS PowerStoneGainM PowerStoneGainL PowerStone_Explosion"),
+        ("Effect", "Expl_Fle_Torpedo_100 Cre_BeamTorpedo_Trust Fle_BeamTorpedo_Trust Prepare_Cre_Beam Prepare_Cre_EnergyBall "
+            + "Prepare_Cre_CircularSpread"),
+        ("Sound", "Skill_PlasmaFlare Skill_EnergyShield_Up Skill_EnergyShield_On Skill_HyperBooster Skill_DashBooster "
+            + "Skill_HyperBeam_Ready Skill_HyperBeam Skill_StaticField CreLargeBeamReady CreLargeBeamFire"),
     ];
 
     private static readonly string[] FlagsOfMenus =
@@ -128,17 +135,26 @@ public sealed class TableContentTests : TableTest
 
         foreach (var row in _tables["Enemy"])
             foreach (var column in row.Columns("DropPowerStone S_DropPowerStone"))
-                Check(row, column, row.Number(column) == 999 || row.Number(column) % 5 == 0, "must be a multiple of 5, the smallest stone");
+                Check(
+                    row, column,
+                    row.Number(column) == 999 || row.Number(column) % 5 == 0,
+                    "must be a multiple of 5, the smallest stone");
 
         foreach (var row in _tables["BattleshipStat"].Where(row => row["IsUseCoreEnergy"] == "True"))
-            Check(row, "StartingPowerStone", row.Number("StartingPowerStone") <= row.Number("MaxCoreEnergy"), "is more than MaxCoreEnergy holds");
+            Check(
+                row, "StartingPowerStone",
+                row.Number("StartingPowerStone") <= row.Number("MaxCoreEnergy"),
+                "is more than MaxCoreEnergy holds");
 
         foreach (var row in _tables["ActiveSkill"])
         {
             var times = row["IsToggle"] == "True" ? "ToggleTic ConsumeTic" : "DurationTime";
             foreach (var column in row.Columns(times))
                 Check(row, column, row.Number(column) > 0, "must be above 0: the button divides by it");
-            Check(row, "EffectUniqueId", row["EffectUniqueId"] != "" || row["Resource"] == "", "is missing for a skill of the player");
+            Check(
+                row, "EffectUniqueId",
+                row["EffectUniqueId"] != "" || row["Resource"] == "",
+                "is missing for a skill of the player");
         }
     }
 
@@ -149,19 +165,21 @@ public sealed class TableContentTests : TableTest
                 foreach (var (row, level) in levels.Select((row, i) => (row, i + 1)))
                     Check(row, column, row.Number(column) == level, $"is the {level}. row of '{row.Id}' and must say so");
 
-        foreach (var (table, isPlayers) in new (string, Func<Row, bool>)[]
+        foreach (var table in new[] { "Battleship", "BattleshipModule", "BattleshipEnhance", "Turret", "ActiveSkill" })
         {
-            ("Battleship", _ => true), ("BattleshipModule", _ => true), ("BattleshipEnhance", _ => true),
-            ("Turret", row => row.Number("InstallCost") > 0), ("ActiveSkill", row => row["Resource"] != ""),
-        })
-        {
-            var items = _tables[table].Where(isPlayers).GroupBy(row => row.Id).ToList();
+            var items = _tables[table].Where(IsPlayers).GroupBy(row => row.Id).ToList();
             foreach (var item in items)
-                Check(item.First(), "UniqueID", item.Count() == items[0].Count(), $"has {item.Count()} levels, '{items[0].Key}' has {items[0].Count()}");
+                Check(
+                    item.First(), "UniqueID",
+                    item.Count() == items[0].Count(),
+                    $"has {item.Count()} levels, '{items[0].Key}' has {items[0].Count()}");
         }
 
         foreach (var row in _tables["Turret"].Where(row => row["BattleshipEnhance"] != ""))
-            Check(row, "BattleshipEnhanceLevel", row.Number("BattleshipEnhanceLevel") <= _tables["BattleshipEnhance"].Count(level => level.Id == row["BattleshipEnhance"]), "is a level that the enhancement doesn't have");
+            Check(
+                row, "BattleshipEnhanceLevel",
+                row.Number("BattleshipEnhanceLevel") <= _tables["BattleshipEnhance"].Count(level => level.Id == row["BattleshipEnhance"]),
+                "is a level that the enhancement doesn't have");
     }
 
     private void CheckTexts()
@@ -170,12 +188,12 @@ public sealed class TableContentTests : TableTest
         Expect("Battleship", row => row.Id, "BattleshipName_", "BattleshipAdditionalAttribute_", "UpgradeMenu_Description_Tier_", "UpgradeMenu_Description_Level_");
         Expect("BattleshipModule", row => Root(row.Id), "BattleshipUpgrade_");
         Expect("BattleshipEnhance", row => row.Id, "BattleshipEnhance_", "BattleshipEnhanceDescription_", "BattleshipEnhanceUpgrade_", "BattleshipEnhanceButton_");
-        Expect("Turret", row => row.Number("InstallCost") > 0 ? Root(row.Id) : "", "Turret_", "TurretDescription_", "TurretUpgrade_", "TurretManagement_");
-        Expect("ActiveSkill", row => row["Resource"] == "" ? "" : row.Id, "Skill_", "SkillDescription_", "SkillUpgrade_", "BattleshipSkillButton_");
+        Expect("Turret", row => Root(row.Id), "Turret_", "TurretDescription_", "TurretUpgrade_", "TurretManagement_");
+        Expect("ActiveSkill", row => row.Id, "Skill_", "SkillDescription_", "SkillUpgrade_", "BattleshipSkillButton_");
 
         void Expect(string table, Func<Row, string> getName, params string[] texts)
         {
-            foreach (var row in _tables[table].DistinctBy(row => row.Id).Where(row => getName(row) != ""))
+            foreach (var row in _tables[table].Where(IsPlayers).DistinctBy(row => row.Id))
                 foreach (var text in texts.Select(text => text + getName(row)))
                     Check(row, "UniqueID", Has("String", text), $"has no text '{text}' in String");
         }
@@ -185,7 +203,10 @@ public sealed class TableContentTests : TableTest
     {
         var phases = _tables["BossPhaseModifier"].GroupBy(row => row.Id).ToList();
         foreach (var phase in phases)
-            Check(phase.First(), "Rate", phase.Sum(row => row.Number("Rate")) == 100, $"and the other rates of '{phase.Key}' must add up to 100");
+            Check(
+                phase.First(), "Rate",
+                phase.Sum(row => row.Number("Rate")) == 100,
+                $"and the other rates of '{phase.Key}' must add up to 100");
 
         foreach (var boss in phases.GroupBy(phase => phase.Key[..^1]))
         {
@@ -203,10 +224,16 @@ public sealed class TableContentTests : TableTest
         for (var i = 0; i < Math.Max(groups.Count, bosses.Length); i++)
         {
             var (group, boss) = (groups.ElementAtOrDefault(i), bosses.ElementAtOrDefault(i));
-            Check(boss ?? group!, "GroupID", boss?["GroupID"] == group?["GroupID"], $"must be the {i + 1}. group in both SurvivalMission and SurvivalBoss");
+            Check(
+                boss ?? group!, "GroupID",
+                boss?["GroupID"] == group?["GroupID"],
+                $"must be the {i + 1}. group in both SurvivalMission and SurvivalBoss");
         }
 
-        Check(groups[0], "Select_Index", groups.Count(group => group.Number("Select_Index") <= 1) >= 2, "leaves fewer than 2 groups to begin with");
+        Check(
+            groups[0], "Select_Index",
+            groups.Count(group => group.Number("Select_Index") <= 1) >= 2,
+            "leaves fewer than 2 groups to begin with");
         foreach (var row in _tables["Wave"].Concat(_tables["SurvivalMission"]))
             Check(row, "Enemy1_ID", row["Enemy1_ID"] != "", "is missing: the group brings nobody");
 
@@ -221,7 +248,10 @@ public sealed class TableContentTests : TableTest
         {
             Check(row, "UniqueID", inChapters.Contains(row.Id), "is in no chapter");
             Check(row, "Wave1", row["Wave1"] != "", "is missing");
-            Check(row, "BossLevel", (row.Number("BossWaveNumber") > 0) == (row["BossEnemy"] != ""), "belongs to a boss without a wave or a wave without a boss");
+            Check(
+                row, "BossLevel",
+                (row.Number("BossWaveNumber") > 0) == (row["BossEnemy"] != ""),
+                "belongs to a boss without a wave or a wave without a boss");
         }
 
         var played = _tables["Mission"].SelectMany(row => row.Columns("Wave#").Select(column => row[column])).ToHashSet();
@@ -229,41 +259,65 @@ public sealed class TableContentTests : TableTest
             Check(row, "UniqueID", played.Contains(row.Id), "is in no mission");
 
         foreach (var difficulty in new[] { "Normal", "Hard", "Hell" })
-            Check(_tables["Chapter"][0], "Difficulty", _tables["Chapter"].Count(row => row["Difficulty"] == difficulty && row["IsExtra"] != "True") == 3, $"must be '{difficulty}' for 3 story chapters");
+            Check(
+                _tables["Chapter"][0], "Difficulty",
+                _tables["Chapter"].Count(row => row["Difficulty"] == difficulty && row["IsExtra"] != "True") == 3,
+                $"must be '{difficulty}' for 3 story chapters");
     }
 
     private void CheckTutorial()
     {
         var mission = _tables["Mission"].Single(row => row.Id == "TutorialMission");
         var waves = mission.Columns("Wave#").Where(column => mission[column] != "").ToList();
-        Check(mission, "Wave4", waves.Count == 4 && mission["BossEnemy"] == "", "must be the last of exactly 4 waves without a boss");
+        Check(
+            mission, "Wave4",
+            waves.Count == 4 && mission["BossEnemy"] == "",
+            "must be the last of exactly 4 waves without a boss");
 
         // The script waits for 40 stones from the first wave, all of it deployed within 99 seconds.
         var first = _tables["Wave"].Where(row => row.Id == mission["Wave1"]).ToList();
-        var drops = first.Sum(row => row.Number("Enemy1_Count") * _tables["Enemy"].Single(enemy => enemy.Id == row["Enemy1_ID"]).Number("DropPowerStone"));
+        var drops = first.Sum(row =>
+            row.Number("Enemy1_Count") * _tables["Enemy"].Single(enemy => enemy.Id == row["Enemy1_ID"]).Number("DropPowerStone"));
         Check(first[0], "Enemy1_ID", drops is 40 or 999, "must drop exactly 40 stones for the tutorial (999: 40 that stay)");
-        Check(first[0], "StartTime", first.Max(row => row.Number("StartTime") + row.Number("Enemy1_Count") * row.Number("Enemy1_SpawnDelay")) <= 99, "is too late for the tutorial");
+        Check(
+            first[0], "StartTime",
+            first.Max(row => row.Number("StartTime") + row.Number("Enemy1_Count") * row.Number("Enemy1_SpawnDelay")) <= 99,
+            "is too late for the tutorial");
 
         var prices = _tables["BattleshipEnhance"][0];
-        Check(prices, "RequiredPowerStones", prices["RequiredPowerStones"].Split(',').Take(3).Sum(int.Parse) <= 250 && prices.Number("MaxCount") >= 3, "must allow 3 purchases for the tutorial's 250 stones");
-        Check(_tables["Turret"][0], "InstallCost", _tables["Turret"][0].Number("InstallCost") <= 100, "must allow 2 turrets for the tutorial's 200 stones");
-        Check(_tables["ActiveSkill"][0], "Cost", _tables["ActiveSkill"][0].Number("Cost") <= 100, "is more than the tutorial gives");
+        Check(
+            prices, "RequiredPowerStones",
+            prices["RequiredPowerStones"].Split(',').Take(3).Sum(int.Parse) <= 250 && prices.Number("MaxCount") >= 3,
+            "must allow 3 purchases for the tutorial's 250 stones");
+        Check(
+            _tables["Turret"][0], "InstallCost",
+            _tables["Turret"][0].Number("InstallCost") <= 100,
+            "must allow 2 turrets for the tutorial's 200 stones");
+        Check(
+            _tables["ActiveSkill"][0], "Cost",
+            _tables["ActiveSkill"][0].Number("Cost") <= 100,
+            "is more than the tutorial gives");
     }
 
     private void CheckOperators()
     {
         var operators = new Dictionary<int, string> { [1] = "James", [2] = "Marion", [4] = "Fred" };
         var lines = _tables["OperatingString"].Select(row => (row["OperatorName"], row["Situation"])).ToHashSet();
-        foreach (var missing in operators.Values.SelectMany(name => LinesOfEveryOperator.Select(line => (name, line))).Where(line => !lines.Contains(line)))
-            _faults.Add($"OperatingString, Situation: {missing.name} has no line for '{missing.line}'");
+        foreach (var name in operators.Values)
+            foreach (var line in LinesOfEveryOperator.Where(line => !lines.Contains((name, line))))
+                _faults.Add($"OperatingString, Situation: {name} has no line for '{line}'");
 
-        var waves = _tables["Mission"].SelectMany(row => row.Columns("Wave#").Select(column => (Key: $"{row.Id}_{row[column]}", Row: row)))
-            .DistinctBy(wave => wave.Key).ToDictionary(wave => wave.Key, wave => wave.Row);
-        foreach (var row in _tables["OperatingString"].Where(row => row["Situation"].StartsWith("ws_", StringComparison.Ordinal) || row["Situation"].StartsWith("we_", StringComparison.Ordinal)))
+        // At the start and the end of a wave: "ws_" or "we_", the mission, the wave.
+        foreach (var row in _tables["OperatingString"].Where(row => Regex.IsMatch(row["Situation"], "^w[se]_")))
         {
-            var mission = waves.GetValueOrDefault(row["Situation"][3..]);
+            var wave = row["Situation"][3..];
+            var mission = _tables["Mission"].FirstOrDefault(
+                mission => wave.StartsWith(mission.Id + "_", StringComparison.Ordinal) && mission.Cells.Contains(wave[(mission.Id.Length + 1)..]));
             Check(row, "Situation", mission != null, "is no wave of a mission");
-            Check(row, "OperatorName", mission == null || operators.Any(on => on.Value == row["OperatorName"] && ((int)mission.Number("OperatorNum") & on.Key) != 0), "is not on duty in that mission");
+            Check(
+                row, "OperatorName",
+                mission == null || operators.Any(on => on.Value == row["OperatorName"] && ((int)mission.Number("OperatorNum") & on.Key) != 0),
+                "is not on duty in that mission");
         }
     }
 
@@ -280,7 +334,10 @@ public sealed class TableContentTests : TableTest
             foreach (var (level, mission) in arrivals)
             {
                 var price = levels.Take(level).Sum(row => row.Number("UpgradeCost"));
-                Check(levels[level - 1], "UpgradeCost", Income(firstMission, mission - 1) < price && price <= Income(firstMission, mission), $"makes level {level} come at another time than after mission {mission}");
+                Check(
+                    levels[level - 1], "UpgradeCost",
+                    Income(firstMission, mission - 1) < price && price <= Income(firstMission, mission),
+                    $"makes level {level} come at another time than after mission {mission}");
             }
         }
 
@@ -293,14 +350,15 @@ public sealed class TableContentTests : TableTest
     // Flags are rebuilt at every login from cleared missions and reached levels: others would be lost.
     private void CheckUnlockFlags()
     {
-        var earned = _tables["Mission"].SelectMany(row => row["UnlockFlag"].Split(',', StringSplitOptions.TrimEntries).Select(flag => (Flag: flag, Row: row, Column: "UnlockFlag")))
-            .Concat(_tables["BattleshipModule"].Select(row => (Flag: row["ReleaseUnlockFlag"], Row: row, Column: "ReleaseUnlockFlag")))
-            .Where(gift => gift.Flag != "").ToList();
+        var earned = Gifts("Mission", "UnlockFlag").Concat(Gifts("BattleshipModule", "ReleaseUnlockFlag")).ToList();
         var flags = earned.Select(gift => gift.Flag).Append("Unlock_Easy").ToHashSet();
 
         foreach (var table in new[] { "Battleship", "BattleshipEnhance", "Turret", "ActiveSkill" })
             foreach (var row in _tables[table].Where(row => row["UnlockFlag"] != "" && !row["UnlockFlag"].StartsWith("NeverUnlock_", StringComparison.Ordinal)))
-                Check(row, "UnlockFlag", flags.Contains(row["UnlockFlag"]), "can't be earned: no mission and no ship level hands it out");
+                Check(
+                    row, "UnlockFlag",
+                    flags.Contains(row["UnlockFlag"]),
+                    "can't be earned: no mission and no ship level hands it out");
 
         foreach (var flag in FlagsOfMenus.Where(flag => !flags.Contains(flag)))
             _faults.Add($"Mission or BattleshipModule: nothing hands out '{flag}', which opens a menu");
@@ -313,6 +371,11 @@ public sealed class TableContentTests : TableTest
             var text = "Unlock_" + Regex.Replace(flag, "^(Std|Dread|Nau)_", "");
             Check(row, column, Has("String", text), $"has no text '{text}' in String");
         }
+
+        IEnumerable<(string Flag, Row Row, string Column)> Gifts(string table, string column) =>
+            from row in _tables[table]
+            from flag in row[column].Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+            select (flag, row, column);
     }
 
     private bool Has(string table, string id) => _ids[table].Contains(id);
@@ -322,6 +385,14 @@ public sealed class TableContentTests : TableTest
         if (!holds)
             _faults.Add($"{row.Table}, line {row.Line}, {column}: '{row[column]}' {fault}");
     }
+
+    /// <summary>Enemies have turrets and skills too, which nobody buys or reads about.</summary>
+    private static bool IsPlayers(Row row) => row.Table switch
+    {
+        "Turret" => row.Number("InstallCost") > 0,
+        "ActiveSkill" => row["Resource"] != "",
+        _ => true,
+    };
 
     /// <summary>The part of an id that ships share: "Std_Vulcan" and "Dread_Vulcan" are both a "Vulcan".</summary>
     private static string Root(string id) => id[(id.LastIndexOf('_') + 1)..];
