@@ -65,6 +65,9 @@ public static class Rendering
         Resources.AddKind(MeshFile.Ending, static (path, file) => new Model(MeshFile.Read(file)) { Name = path });
     }
 
+    /// <summary>Particles and trails that are switched on.</summary>
+    internal static List<ISimulated> Simulated { get; } = [];
+
     /// <summary>What is drawn next.</summary>
     internal static DrawList Frame { get; } = new();
 
@@ -80,8 +83,10 @@ public static class Rendering
     {
         Graphics = graphics;
         Layers.Clear();
+        Simulated.Clear();
         Frame.Clear();
         DebugDraw.Reset();
+        ParticleSystem.Reset();
     }
 
     /// <summary>A number that names a texture or model to the graphics card and is never used twice.</summary>
@@ -89,6 +94,8 @@ public static class Rendering
 
     internal static void Run()
     {
+        foreach (var simulated in Simulated)
+            simulated.Simulate(Clock.FrameSeconds);
         SortLayers();
         foreach (var layer in Layers)
         {

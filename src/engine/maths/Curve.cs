@@ -57,9 +57,11 @@ public sealed class ColorRamp(params (float Place, Color Color)[] stops)
         if (stops.Length == 0)
             return Color.White;
 
-        var next = Array.FindIndex(stops, stop => stop.Place >= place);
-        if (next <= 0)
-            return next == 0 ? stops[0].Color : stops[^1].Color;
+        var next = 0;
+        while (next < stops.Length && stops[next].Place < place)
+            next++;
+        if (next == 0 || next == stops.Length)
+            return stops[Math.Min(next, stops.Length - 1)].Color;
         var (from, to) = (stops[next - 1], stops[next]);
         return Color.Lerp(from.Color, to.Color, (place - from.Place) / (to.Place - from.Place));
     }

@@ -1,0 +1,321 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Whatever moves by itself just before each picture, with a window or without.</summary>
+internal interface ISimulated
+{
+    void Simulate(float seconds);
+}
+
+/// <summary>
+/// Many small sprites with a life of their own. Game rules ask whether a system still lives, so it runs the same
+/// without a window. Whatever is done to one is done to those on objects below it too.
+/// </summary>
+/// <remarks>Particles leave along the object's up axis and turn to the viewer. A spread of 0.2 varies a value by 20 % either way.</remarks>
+public sealed class ParticleSystem : Renderer, ISimulated
+{
+    private static uint _made;
+
+    private readonly List<ParticleSystem> _family = [];
+    private Particle[] _particles = [];
+    private int _count;
+    private State _state = State.Stopped;
+    private bool _isPaused;
+    private float _age;
+    private float _owed;
+    private int _nextBurst;
+    private Vector3 _lastPosition;
+    private uint _random = 2463534242 + 40503 * ++_made;
+
+    public ParticleSystem() => Material = Material.Additive;
+
+    private enum State
+    {
+        Stopped,
+        Playing,
+
+        /// <summary>Nothing new comes; what lives runs out.</summary>
+        Ending,
+    }
+
+    public Sprite? Sprite { get; set; }
+
+    /// <summary>Whether it plays as soon as it is switched on.</summary>
+    public bool PlaysAtOnce { get; set; } = true;
+
+    /// <summary>Before the first particle.</summary>
+    public float StartDelay { get; set; }
+
+    /// <summary>How long it emits after the delay.</summary>
+    public float Duration { get; set; } = 1;
+
+    /// <summary>Whether it begins again after its duration.</summary>
+    public bool Loops { get; set; } = true;
+
+    /// <summary>Whether particles come while it plays.</summary>
+    public bool Emits { get; set; } = true;
+
+    /// <summary>Particles a second.</summary>
+    public float Rate { get; set; }
+
+    /// <summary>Particles that come at once, by the time since the delay; earlier ones first.</summary>
+    public (float At, int Count)[] Bursts { get; set; } = [];
+
+    public float StartLifetime { get; set; } = 1;
+
+    public float LifetimeSpread { get; set; }
+
+    public float StartSize { get; set; } = 10;
+
+    public float SizeSpread { get; set; }
+
+    public float StartSpeed { get; set; }
+
+    public float SpeedSpread { get; set; }
+
+    /// <summary>How far directions differ, in degrees; 360 is all around.</summary>
+    public float Cone { get; set; }
+
+    /// <summary>They start anywhere within this distance.</summary>
+    public float Radius { get; set; }
+
+    /// <summary>The share of the speed that is lost in a second.</summary>
+    public float Drag { get; set; }
+
+    /// <summary>Whether each starts turned anyhow.</summary>
+    public bool IsTurnedAnyhow { get; set; }
+
+    /// <summary>Degrees a second, either way.</summary>
+    public float Spin { get; set; }
+
+    /// <summary>Whether particles stay where they are when the object moves on.</summary>
+    public bool StaysBehind { get; set; }
+
+    /// <summary>Stretched particles lie along their way, this much longer for each unit of speed.</summary>
+    public float Stretch { get; set; }
+
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>Multiplies the colour over a particle's life, 0 to 1.</summary>
+    public ColorRamp? ColorOverLife { get; set; }
+
+    /// <summary>Multiplies the size over a particle's life, 0 to 1.</summary>
+    public Curve? SizeOverLife { get; set; }
+
+    public int Count => _count;
+
+    public bool IsPlaying => _state == State.Playing && !_isPaused;
+
+    /// <summary>Whether nothing comes any more and nothing is left.</summary>
+    public bool IsStopped => _count == 0 && _state != State.Playing;
+
+    protected override Bounds LocalBounds => new(default, new(Radius + StartSize + StartSpeed * StartLifetime));
+
+    /// <summary>Starts from the beginning, or goes on after a pause.</summary>
+    public void Play() => ForFamily(static system => system.Begin());
+
+    public void Pause() => ForFamily(static system => system._isPaused = true);
+
+    /// <summary>Lets nothing new come; what lives runs out.</summary>
+    public void Stop() => ForFamily(static system => system._state = State.Ending);
+
+    public void StopAndClear() => ForFamily(static system => (system._state, system._isPaused, system._count) = (State.Stopped, false, 0));
+
+    /// <summary>Moves it on by hand, as far as this time goes; it doesn't start again. Also while it is paused.</summary>
+    public void Advance(float seconds)
+    {
+        CollectFamily();
+        foreach (var system in _family)
+            system.MoveOn(seconds);
+    }
+
+    public override void Draw(DrawList list)
+    {
+        if (Sprite is not { } sprite || _count == 0)
+            return;
+
+        var (right, up) = (list.View.Right, list.View.Up);
+        var toWorld = StaysBehind ? Matrix4x4.Identity : Transform.ToWorld;
+        var scale = StaysBehind ? 1 : Transform.Scale.X;
+        var area = sprite.OuterArea;
+        var half = (sprite.Size + new Vector2(2 * sprite.Margin)) / (2 * MathF.Max(sprite.Size.X, sprite.Size.Y)) * scale;
+        Span<Vertex> corners = stackalloc Vertex[4];
+        foreach (ref readonly var particle in _particles.AsSpan(0, _count))
+        {
+            var life = particle.Age / particle.Lifetime;
+            var size = particle.Size * (SizeOverLife?.Evaluate(life) ?? 1);
+            Color32 color = ColorOverLife is { } ramp ? Color * ramp.Evaluate(life) : Color;
+            if (size <= 0 || color.A == 0)
+                continue;
+
+            var center = Vector3.Transform(particle.Position, toWorld);
+            var (sin, cos) = MathF.SinCos(particle.Turned * Maths.ToRadians);
+            var (x, y) = (right * cos + up * sin, up * cos - right * sin);
+            var length = size * half.Y;
+            if (Stretch > 0)
+            {
+                var way = Vector3.TransformNormal(particle.Velocity, toWorld);
+                y = Maths.Normalize(way);
+                x = Maths.Normalize(Vector3.Cross(y, Vector3.Cross(right, up)));
+                length += way.Length() * Stretch / 2;
+            }
+
+            (x, y) = (x * (size * half.X), y * length);
+            corners[0] = new(center - x - y, new(area.X, area.Y + area.Height), color);
+            corners[1] = new(center - x + y, new(area.X, area.Y), color);
+            corners[2] = new(center + x + y, new(area.X + area.Width, area.Y), color);
+            corners[3] = new(center + x - y, new(area.X + area.Width, area.Y + area.Height), color);
+            list.AddQuads(Material, sprite.Texture, corners);
+        }
+    }
+
+    /// <summary>Each run throws the same dice.</summary>
+    internal static void Reset() => _made = 0;
+
+    void ISimulated.Simulate(float seconds)
+    {
+        if (!_isPaused)
+            MoveOn(seconds);
+    }
+
+    protected override void OnEnabled()
+    {
+        Rendering.Simulated.Add(this);
+        _lastPosition = Transform.Position;
+        if (PlaysAtOnce)
+            Begin();
+    }
+
+    protected override void OnDisabled() => Rendering.Simulated.Remove(this);
+
+    private void Begin()
+    {
+        var goesOn = _isPaused || _state == State.Playing;
+        _isPaused = false;
+        if (goesOn)
+            return;
+        (_age, _owed, _nextBurst, _lastPosition) = (0, 0, 0, Transform.Position);
+        _state = State.Playing;
+    }
+
+    private void ForFamily(Action<ParticleSystem> call)
+    {
+        CollectFamily();
+        foreach (var system in _family)
+            call(system);
+    }
+
+    private void CollectFamily()
+    {
+        _family.Clear();
+        SceneObject.FindAll(_family);
+    }
+
+    private void MoveOn(float seconds)
+    {
+        Age(seconds);
+        if (_state == State.Playing)
+            Emit(seconds);
+        _lastPosition = Transform.Position;
+    }
+
+    private void Age(float seconds)
+    {
+        var kept = 0;
+        var slower = MathF.Max(0, 1 - Drag * seconds);
+        for (var i = 0; i < _count; i++)
+        {
+            ref var particle = ref _particles[i];
+            particle.Age += seconds;
+            if (particle.Age >= particle.Lifetime)
+                continue;
+            particle.Position += particle.Velocity * seconds;
+            particle.Velocity *= slower;
+            particle.Turned += particle.Spin * seconds;
+            _particles[kept++] = particle;
+        }
+        _count = kept;
+    }
+
+    private void Emit(float seconds)
+    {
+        var before = _age - StartDelay;
+        _age += seconds;
+        var now = _age - StartDelay;
+        if (now <= 0)
+            return;
+
+        if (Emits)
+        {
+            _owed += Rate * (MathF.Min(now, Loops ? now : Duration) - MathF.Max(before, 0));
+            for (; _owed >= 1; _owed--)
+                Add(seconds);
+        }
+        for (; _nextBurst < Bursts.Length && Bursts[_nextBurst].At <= now; _nextBurst++)
+        {
+            for (var i = 0; i < Bursts[_nextBurst].Count && Emits; i++)
+                Add(0);
+        }
+
+        if (now < Duration)
+            return;
+        if (Loops)
+            (_age, _nextBurst) = (StartDelay + (Duration > 0 ? now % Duration : 0), 0);
+        else
+            _state = State.Ending;
+    }
+
+    /// <param name="frameSeconds">The frame in which it came: it starts somewhere along the way that the object went in it.</param>
+    private void Add(float frameSeconds)
+    {
+        if (_count == _particles.Length)
+            Array.Resize(ref _particles, Math.Max(16, _count * 2));
+
+        var share = Random();
+        var direction = Maths.Direction((Random() - 0.5f) * Cone);
+        var distance = Maths.Direction(Random() * 360) * (Radius * MathF.Sqrt(Random()));
+        var particle = new Particle
+        {
+            Position = new(distance, 0),
+            Velocity = new(direction * Vary(StartSpeed, SpeedSpread), 0),
+            Lifetime = MathF.Max(0.001f, Vary(StartLifetime, LifetimeSpread)),
+            Size = Vary(StartSize, SizeSpread),
+            Turned = IsTurnedAnyhow ? Random() * 360 : 0,
+            Spin = Spin * (Random() * 2 - 1),
+            Age = share * frameSeconds,
+        };
+        if (StaysBehind)
+        {
+            var toWorld = Transform.ToWorld;
+            particle.Position = Vector3.Transform(particle.Position, toWorld) + (_lastPosition - Transform.Position) * share;
+            particle.Velocity = Vector3.TransformNormal(particle.Velocity, toWorld);
+            particle.Size *= Transform.Scale.X;
+        }
+        _particles[_count++] = particle;
+    }
+
+    private float Vary(float value, float spread) => value * (1 + spread * (Random() * 2 - 1));
+
+    /// <summary>Sparks must not disturb the dice that the game's rules throw.</summary>
+    private float Random()
+    {
+        _random ^= _random << 13;
+        _random ^= _random >> 17;
+        _random ^= _random << 5;
+        return (_random >> 8) / (float)(1 << 24);
+    }
+
+    private struct Particle
+    {
+        public Vector3 Position;
+        public Vector3 Velocity;
+        public float Age;
+        public float Lifetime;
+        public float Size;
+        public float Turned;
+        public float Spin;
+    }
+}
