@@ -50,7 +50,7 @@ internal static class InterfacePictures
             new("Gradient", Place.Center(200, 100), new Image(Plate), new Sunset()),
             new("Letters", Place.Center(200, 100), new Text("ALERT", Heading), new Sunset()),
             new("Group", Place.Center(200, 100), new Image(Plate), new Group { Alpha = 0.4f }) { Children = [Label("FADED")] }),
-        Row(600, "Clipped", new("Clip", Place.Center(200, 100), new ClipArea())
+        Row(600, "Clipped", new SceneObject("Clip", Place.Center(200, 100), new ClipArea())
         {
             Children = [new("Large", Place.Center(60, 40, 200, 100), new Image(Plate) { Color = Holo }), Label("A line that is cut off")],
         }));
