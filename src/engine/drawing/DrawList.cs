@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -24,7 +25,9 @@ public sealed class DrawList
 {
     private const int MostCorners = ushort.MaxValue + 1;
 
-    private static readonly ushort[] QuadCorners = [0, 1, 2, 0, 2, 3];
+    /// <summary>The triangles of many rectangles.</summary>
+    private static readonly ushort[] QuadCorners =
+        [.. Enumerable.Range(0, 256).SelectMany(static quad => new[] { 0, 1, 2, 0, 2, 3 }.Select(corner => (ushort)(quad * 4 + corner)))];
 
     private readonly List<DrawCommand> _commands = [];
     private readonly List<DrawView> _views = [];
@@ -57,8 +60,12 @@ public sealed class DrawList
     /// <summary>Adds rectangles, four corners each, going round.</summary>
     public void AddQuads(Material material, Texture? texture, ReadOnlySpan<Vertex> corners)
     {
-        for (var first = 0; first < corners.Length; first += 4)
-            AddTriangles(material, texture, corners.Slice(first, 4), QuadCorners);
+        while (corners.Length > 0)
+        {
+            var count = Math.Min(corners.Length, QuadCorners.Length / 6 * 4);
+            AddTriangles(material, texture, corners[..count], QuadCorners.AsSpan(0, count / 4 * 6));
+            corners = corners[count..];
+        }
     }
 
     /// <summary>Adds triangles; each three numbers name the corners of one. No texture means plain colour.</summary>

@@ -10,8 +10,6 @@ namespace Engine;
 /// <remarks>A canvas below another one belongs to it; it can only hide its part.</remarks>
 public sealed class Canvas : Component, IViewLayer, IDrawnTree
 {
-    public static readonly Vector2 ScreenSize = new(1920, 1080);
-
     private bool _isOutermost;
 
     /// <param name="order">Its turn among all canvases and cameras; lower ones lie below.</param>
@@ -86,12 +84,12 @@ public sealed class Canvas : Component, IViewLayer, IDrawnTree
 
         foreach (var component in node._components)
         {
-            if (!component._isOn)
+            if (!component._isOn || !component._kind.IsDrawn)
                 continue;
             if (component is Graphic graphic)
                 graphic.Draw(list, alpha);
-            else if (component is IDrawn drawn and not Canvas)
-                drawn.Draw(list);
+            else if (component is not Canvas)
+                ((IDrawn)component).Draw(list);
         }
 
         if (clip is not null)

@@ -13,7 +13,7 @@ public static class Interface
     /// <summary>The uppermost widget at a point of the view that takes touches; none when there is none.</summary>
     public static SceneObject? FindAt(Vector2 point)
     {
-        if (!new Rect(0, 0, Canvas.ScreenSize.X, Canvas.ScreenSize.Y).Contains(point))
+        if (!new Rect(0, 0, Camera.ViewSize.X, Camera.ViewSize.Y).Contains(point))
             return null;
 
         SceneObject? found = null;
@@ -81,7 +81,7 @@ public static class Interface
     {
         if (canvas.WorldCamera is not { } camera)
             return (canvas.ViewOrder, 0);
-        return (((object)camera as IViewLayer)?.ViewOrder ?? 0, -camera.ToScreen(canvas.Transform.Position).Z);
+        return (camera.ViewOrder, -camera.ToScreen(canvas.Transform.Position).Z);
     }
 }
 

@@ -24,7 +24,7 @@ public static class Anchor
 public static class Place
 {
     /// <summary>The whole view, for a canvas.</summary>
-    public static Rectangle Screen() => At(default, default, Anchor.Center, Canvas.ScreenSize / 2, Canvas.ScreenSize);
+    public static Rectangle Screen() => At(default, default, Anchor.Center, Camera.ViewSize / 2, Camera.ViewSize);
 
     public static Rectangle TopLeft(float x, float y, float width, float height) => At(Anchor.TopLeft, new(x, -y), width, height);
 

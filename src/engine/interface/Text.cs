@@ -24,6 +24,7 @@ public sealed class Text : Graphic, ISized
     private float _layoutWidth = float.NaN;
     private float _preferredWidth = float.NaN;
     private int _glyphVersion;
+    private float _firstBaseline;
 
     public Text(string value, TextStyle style) => (_value, _style) = (value, style);
 
@@ -107,6 +108,9 @@ public sealed class Text : Graphic, ISized
     {
         _glyphVersion = Glyphs.Version;
         LayOut(rect.Width);
+        var ink = Font.MeasuresOf(_style.Font.FacesOf(_style.IsBold)[0]);
+        _firstBaseline = rect.Max.Y - (rect.Height - _layout.Height) * (1 - _align.Y)
+            - (_style.Size * _style.LineHeight + (ink.Ascent - ink.Descent) * _style.Size) / 2;
         if (_outlineWidth > 0)
         {
             var outline = (Color32)(_outlineColor * new Color(1, 1, 1, Alpha));
@@ -119,18 +123,13 @@ public sealed class Text : Graphic, ISized
     private void AddLetters(QuadMesh mesh, Rect rect, Color32 color, Vector2 offset, bool isOutline)
     {
         var faces = _style.Font.FacesOf(_style.IsBold);
-        var measures = Font.MeasuresOf(faces[0]);
-        var lineHeight = _style.Size * _style.LineHeight;
-        var firstBaseline = rect.Max.Y - (rect.Height - _layout.Height) * (1 - _align.Y)
-            - (lineHeight + (measures.Ascent - measures.Descent) * _style.Size) / 2;
-
         foreach (var letter in _layout.Letters)
         {
             var glyph = Glyphs.Find(faces[letter.Face], letter.Code, _style.Size * Font.ScaleOf(letter.Code));
             if (glyph.Texture is null)
                 continue;
             var start = rect.X + (rect.Width - _layout.Lines[letter.Line].Width) * _align.X;
-            var pen = offset + new Vector2(start + letter.X, firstBaseline - letter.Line * lineHeight);
+            var pen = offset + new Vector2(start + letter.X, _firstBaseline - letter.Line * _style.Size * _style.LineHeight);
             AddLetter(mesh, glyph, pen, isOutline || letter.Color is null ? color : Tagged(letter.Color.Value, color));
         }
     }
