@@ -14,17 +14,16 @@ internal static class InterfacePictures
     private static readonly TextStyle Heading = new(32) { IsBold = true, Spacing = 3 };
     private static readonly TextStyle Body = new(24) { Spacing = 0.3f };
 
-    /// <summary>A plate with two cut corners, as frames have them.</summary>
-    private static readonly Sprite Plate = MakePlate(line: false);
-    private static readonly Sprite Frame = MakePlate(line: true);
+    private static readonly Overlay Line = new("frames/line-12", Color.Hex("#8FDCF0"));
+    private static readonly Overlay Bold = new("frames/bold-12", Holo);
 
     private static readonly Looks Glass = new()
     {
-        Normal = new() { Tint = new(0.2f, 0.4f, 0.5f) },
-        Hovered = new() { Tint = new(0.3f, 0.6f, 0.7f) },
-        Pressed = new() { ContentTint = Ink, Inset = 1.5f },
-        Selected = new() { Sprite = Frame, Tint = Holo },
-        Disabled = new() { Tint = new(0.2f, 0.4f, 0.5f, 0.3f), ContentTint = Color.Hex("#566B7D") },
+        Normal = new() { Overlays = [Line with { Color = Line.Color.WithAlpha(0.5f) }] },
+        Hovered = new() { Overlays = [Line, new("frames/corners-12", Holo, 4)] },
+        Pressed = new() { Sprite = "frames/pressed-12", Overlays = [], ContentTint = Ink, Inset = 1.5f },
+        Selected = new() { Sprite = "frames/selected-12", Overlays = [Bold, new("frames/halo-12", Holo, 6)] },
+        Disabled = new() { Tint = new(1, 1, 1, 0.5f), Overlays = [Line with { Color = Line.Color.WithAlpha(0.3f) }], ContentTint = Color.Hex("#566B7D") },
     };
 
     [Picture("Widgets/Buttons")]
@@ -42,17 +41,17 @@ internal static class InterfacePictures
         Row(180, "Filled", Image(200, 100, ImageMode.FillRight, 0.7f), Image(200, 100, ImageMode.FillUp, 0.7f),
             Image(100, 100, ImageMode.FillClockwise, 0.7f), Image(100, 100, ImageMode.FillCounterClockwise, 0.3f)),
         Row(320, "Tiled, flat, icon, turned",
-            new("Tiles", Place.Center(200, 100), new RawImage(Frame.Texture) { IsTiled = true }),
+            new("Tiles", Place.Center(200, 100), new RawImage(Resources.Load<Sprite>("frames/scan")!.Texture) { IsTiled = true }),
             new("Flat", Place.Center(100, 100), new Image(Holo)),
             new("Icon", Place.Center(96, 96), new Image("icons/mission")),
-            new("Turned", Place.Center(100, 100), new Image(Plate)) { Turned = new(0, 0, 20) }),
+            new("Turned", Place.Center(100, 100), new Image("frames/fill-12")) { Turned = new(0, 0, 20) }),
         Row(460, "Gradient, faded group",
-            new("Gradient", Place.Center(200, 100), new Image(Plate), new Sunset()),
+            new("Gradient", Place.Center(200, 100), new Image("frames/fill-12"), new Sunset()),
             new("Letters", Place.Center(200, 100), new Text("ALERT", Heading), new Sunset()),
-            new("Group", Place.Center(200, 100), new Image(Plate), new Group { Alpha = 0.4f }) { Children = [Label("FADED")] }),
+            new("Group", Place.Center(200, 100), new Image("frames/fill-12"), new Group { Alpha = 0.4f }) { Children = [Label("FADED")] }),
         Row(600, "Clipped", new SceneObject("Clip", Place.Center(200, 100), new ClipArea())
         {
-            Children = [new("Large", Place.Center(60, 40, 200, 100), new Image(Plate) { Color = Holo }), Label("A line that is cut off")],
+            Children = [new("Large", Place.Center(60, 40, 200, 100), new Image("frames/fill-12") { Color = Holo }), Label("A line that is cut off")],
         }));
 
     [Picture("Widgets/Texts")]
@@ -83,10 +82,10 @@ internal static class InterfacePictures
         };
 
     private static SceneObject Image(float width, float height, ImageMode mode, float fill = 1) =>
-        new("Image", Place.Center(width, height), new Image(Frame) { Mode = mode, Fill = fill });
+        new("Image", Place.Center(width, height), new Image("frames/window") { Mode = mode, Fill = fill });
 
     private static SceneObject Box(float x, float y, string text, Vector2 align) =>
-        new("Box", Place.TopLeft(x, y, 590, 240), new Image(Frame) { Color = Holo.WithAlpha(0.4f) })
+        new("Box", Place.TopLeft(x, y, 590, 240), new Image("frames/glass-18"))
         {
             Children = [new("Text", Place.Fill(24), new Text(text, Body) { Align = align, Wraps = true })],
         };
@@ -96,7 +95,7 @@ internal static class InterfacePictures
     private static SceneObject Button(string text, params Action<Button>[] acts)
     {
         var button = new Button { Looks = Glass };
-        return new("Button", Place.Center(240, 80), new Image(Plate), button, new Act(() => Array.ForEach(acts, act => act(button))))
+        return new("Button", Place.Center(240, 80), new Image("frames/button-12"), button, new Act(() => Array.ForEach(acts, act => act(button))))
         {
             Children = [Label(text)],
         };
@@ -104,28 +103,15 @@ internal static class InterfacePictures
 
     private static SceneObject Switch(bool isOn, Action<Toggle>? act = null)
     {
-        var on = new SceneObject("On", Place.Right(8, 0, 40, 40), new Image(Plate) { Color = Holo });
-        var off = new SceneObject("Off", Place.Left(8, 0, 40, 40), new Image(Plate));
+        var on = new SceneObject("On", Place.Right(8, 0, 40, 40), new Image("frames/fill-12") { Color = Holo });
+        var off = new SceneObject("Off", Place.Left(8, 0, 40, 40), new Image("frames/fill-12"));
         var toggle = new Toggle(isOn) { ShownWhenOn = on, ShownWhenOff = off };
-        return new("Switch", Place.Center(120, 56), new Image(Frame), toggle, new Act(() => act?.Invoke(toggle))) { Children = [on, off] };
+        return new("Switch", Place.Center(120, 56), new Image("frames/glass-12", Line), toggle, new Act(() => act?.Invoke(toggle))) { Children = [on, off] };
     }
 
     private static void Hover(Button button) => ((IPointerHover)button).OnPointerEnter(new());
 
     private static void Press(Button button) => ((IPointerPress)button).OnPointerDown(new());
-
-    private static Sprite MakePlate(bool line)
-    {
-        const int Size = 48, Cut = 16, Width = 3;
-        var colors = new Color32[Size * Size];
-        for (var i = 0; i < colors.Length; i++)
-        {
-            var (x, y) = (i % Size, i / Size);
-            var depth = Math.Min(Math.Min(Math.Min(x, y), Size - 1 - Math.Max(x, y)), Math.Min(x + y - Cut, 2 * Size - 2 - Cut - x - y));
-            colors[i] = new(255, 255, 255, (byte)(depth < 0 ? 0 : line && depth >= Width ? 40 : 255));
-        }
-        return Sprite.Of(Texture.Of(Size, Size, colors)) with { Border = new(Cut + 4) };
-    }
 
     /// <summary>Does something to a widget once it lives.</summary>
     private sealed class Act(Action act) : Component

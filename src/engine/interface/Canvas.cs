@@ -104,6 +104,15 @@ public sealed class Canvas : Component, IViewLayer, IDrawnTree
     }
 }
 
+/// <summary>States how a canvas would follow the window's size. The view always measures the same, so it changes nothing.</summary>
+public sealed class CanvasScaler : Component
+{
+    public Vector2 ReferenceResolution { get; set; } = Camera.ViewSize;
+
+    /// <summary>0 follows the width, 1 the height.</summary>
+    public float Match { get; set; }
+}
+
 /// <summary>Cuts off what lies below it and sticks out of its rectangle.</summary>
 public sealed class ClipArea : Component;
 

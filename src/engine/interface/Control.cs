@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using R3;
 
 namespace Engine;
@@ -11,8 +12,11 @@ public sealed record Look
     /// <summary>For texts and icons on the button.</summary>
     public Color ContentTint { get; init; } = Color.White;
 
-    /// <summary>Takes the place of the button's own sprite.</summary>
-    public Sprite? Sprite { get; init; }
+    /// <summary>The path of a sprite that takes the place of the button's own.</summary>
+    public string? Sprite { get; init; }
+
+    /// <summary>Take the place of the button's own.</summary>
+    public IReadOnlyList<Overlay>? Overlays { get; init; }
 
     /// <summary>How much smaller the picture is drawn, on each side.</summary>
     public float Inset { get; init; }
@@ -135,7 +139,7 @@ public abstract class Control : Component, IPointerPress, IPointerClick, IPointe
         _shown = look;
 
         if (Find<Image>() is { } image)
-            (image.StateSprite, image.Inset) = (look.Sprite, look.Inset);
+            image.Look = look;
         if (Find<Graphic>() is { } picture)
             picture.StateTint = look.Tint;
         TintContent(SceneObject, look.ContentTint);

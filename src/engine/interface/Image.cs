@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Numerics;
 
 namespace Engine;
@@ -23,12 +24,18 @@ public enum ImageMode
     FillCounterClockwise,
 }
 
+/// <summary>A sprite drawn over an image, in nine slices: a line, a glow, marked corners.</summary>
+/// <param name="Sprite">Its path among the resources.</param>
+/// <param name="Color">Its own colour; it fades with the image.</param>
+/// <param name="Outset">How far it reaches beyond the image, on each side.</param>
+public readonly record struct Overlay(string Sprite, Color Color, float Outset = 0);
+
 /// <summary>A sprite, or a flat colour.</summary>
 public sealed class Image : Graphic
 {
     private Sprite? _sprite;
-    private Sprite? _stateSprite;
-    private float _inset;
+    private IReadOnlyList<Overlay> _overlays = [];
+    private Look? _look;
     private ImageMode _mode;
     private float _fill = 1;
 
@@ -39,18 +46,20 @@ public sealed class Image : Graphic
     public Image(Sprite? sprite) => _sprite = sprite;
 
     /// <param name="path">The sprite's path among the resources.</param>
-    public Image(string path)
-    {
-        _sprite = Resources.Load<Sprite>(path);
-        if (_sprite is null)
-            Log.Error($"There is no sprite '{path}'.");
-    }
+    /// <param name="overlays">What is drawn over it.</param>
+    public Image(string path, params IReadOnlyList<Overlay> overlays) => (_sprite, _overlays) = (Load(path), overlays);
 
     /// <summary>None is a flat colour.</summary>
     public Sprite? Sprite
     {
         get => _sprite;
         set => Change(ref _sprite, value);
+    }
+
+    public IReadOnlyList<Overlay> Overlays
+    {
+        get => _overlays;
+        set => Change(ref _overlays, value);
     }
 
     public ImageMode Mode
@@ -66,16 +75,10 @@ public sealed class Image : Graphic
         set => Change(ref _fill, Maths.Clamp01(value));
     }
 
-    /// <summary>What a button's state shows in place of the sprite.</summary>
-    internal Sprite? StateSprite
+    /// <summary>What a button's state makes of it.</summary>
+    internal Look? Look
     {
-        set => Change(ref _stateSprite, value);
-    }
-
-    /// <summary>How much smaller a button's state draws it, on each side.</summary>
-    internal float Inset
-    {
-        set => Change(ref _inset, value);
+        set => Change(ref _look, value);
     }
 
     /// <summary>Gives the widget the sprite's own size.</summary>
@@ -87,8 +90,28 @@ public sealed class Image : Graphic
 
     private protected override void Build(QuadMesh mesh, Rect rect, Color32 color)
     {
-        var area = new Rect(rect.X + _inset, rect.Y + _inset, rect.Width - 2 * _inset, rect.Height - 2 * _inset);
-        var piece = new Piece(mesh, area, _stateSprite ?? _sprite, color);
+        var inset = _look?.Inset ?? 0;
+        var sprite = _look?.Sprite is { } path ? Load(path) : _sprite;
+        Add(new(mesh, Grow(rect, -inset), sprite, color));
+        foreach (var overlay in _look?.Overlays ?? _overlays)
+        {
+            var faded = overlay.Color.WithAlpha(overlay.Color.A * Alpha);
+            new Piece(mesh, Grow(rect, overlay.Outset - inset), Load(overlay.Sprite), faded).AddSlices();
+        }
+    }
+
+    private static Sprite? Load(string path)
+    {
+        var sprite = Resources.Load<Sprite>(path);
+        if (sprite is null)
+            Log.Error($"There is no sprite '{path}'.");
+        return sprite;
+    }
+
+    private static Rect Grow(Rect rect, float by) => new(rect.X - by, rect.Y - by, rect.Width + 2 * by, rect.Height + 2 * by);
+
+    private void Add(Piece piece)
+    {
         switch (_mode)
         {
             case ImageMode.Sliced:

@@ -94,6 +94,24 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
+    public void A_canvas_in_the_world_is_touched_where_its_camera_shows_it()
+    {
+        var camera = new Camera { HalfHeight = 270, ViewOrder = 1 };
+        new SceneObject("Camera") { At = new(100, 0, -500), Components = [camera] }.AddToScene();
+        Add(new("Veil", Place.Fill(), new Image { IsTouchTarget = true }));
+        new SceneObject("Board", Place.Center(200, 100), new Canvas { WorldCamera = camera })
+        {
+            Children = [new("Button", Place.TopRight(0, 0, 20, 20), new Button(() => _heard.Add("click")))],
+        }.AddToScene();
+
+        // The board's corner stands at the camera's x, 50 above it, and everything is shown at twice its size.
+        Tap(960 - 10, 540 + 90);
+        Tap(960 + 10, 540 + 90);
+        Tap(960 - 10, 540 + 50);
+        Assert.Equal(["click"], _heard);
+    }
+
+    [Fact]
     public void Toggles_of_a_group_switch_each_other_off()
     {
         var group = new ToggleGroup();
