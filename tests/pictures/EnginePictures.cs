@@ -61,4 +61,29 @@ internal static class EnginePictures
             ],
         },
     ];
+
+    [Picture("Effects")]
+    private static IReadOnlyList<SceneObject> Effect()
+    {
+        var glitch = Effects.Glitch();
+        foreach (var (name, value) in new[] { ("_Scale", 0.25f), ("_UVOffsetX", 0.4f), ("_ColorOffset", 0.02f), ("_Intensity", 0.1f) })
+            glitch.SetFloat(name, value);
+        var lines = Effects.ScanLines();
+        var gray = Effects.Gray();
+        foreach (var (name, value) in new[] { ("_ScanLineStrength", 0.5f), ("_ScanLineTileAmount", 60), ("_OuterBlurIntensity", 18), ("_VignetteIntensity", 0.6f) })
+        {
+            lines.SetFloat(name, value);
+            gray.SetFloat(name, value);
+        }
+
+        return
+        [
+            new("Canvas", Place.Screen(), new Canvas())
+            {
+                Children = [.. new[] { Material.Default, Effects.ScanLines(), Effects.Glitch(), glitch, lines, gray }.Select((material, i) => new SceneObject(
+                    "Picture", Place.TopLeft(40 + i % 3 * 620, 40 + i / 3 * 500, 600, 480),
+                    new Image { Sprite = Resources.Load<Sprite>("Space/Lobby"), Material = material }))],
+            },
+        ];
+    }
 }

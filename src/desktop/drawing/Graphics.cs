@@ -43,6 +43,7 @@ internal sealed class Graphics : IGraphics
     private readonly SolidModels _models;
     private readonly Shader _flat;
     private readonly Dictionary<string, Shader> _effects = [];
+    private readonly HashSet<int> _usedNumbers = [];
     private readonly CornerBuffer[] _corners = [new(), new(), new()];
     private Output _output;
     private int _frame;
@@ -191,8 +192,14 @@ internal sealed class Graphics : IGraphics
             _effects.Add(material.Effect, shader = Shader.Load(_shaderFolder, "flat.vert", $"effects/{material.Effect}.frag"));
 
         shader.Use();
+        // What this material leaves out must not keep the value that another one gave it.
+        foreach (var number in _usedNumbers)
+            shader.Set(Engine.Material.NameOf(number), 0f);
         foreach (var (number, value) in material.Floats)
+        {
+            _usedNumbers.Add(number);
             shader.Set(Engine.Material.NameOf(number), value);
+        }
         foreach (var (number, value) in material.Colors)
             shader.Set(Engine.Material.NameOf(number), value);
         var slot = 1;
