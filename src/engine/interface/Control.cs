@@ -147,7 +147,7 @@ public abstract class Control : Component, IPointerPress, IPointerClick, IPointe
 
     private static void TintContent(SceneObject node, Color tint)
     {
-        foreach (var child in node.Children)
+        foreach (var child in node._children)
         {
             // Buttons on buttons show their own state.
             if (child.Find<Control>() is not null)

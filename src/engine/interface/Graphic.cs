@@ -75,9 +75,8 @@ public abstract class Graphic : Component, IDrawn, IColored
         if (!_isBuilt || IsOutdated || rect != _builtRect)
             Build(rect);
 
-        var toWorld = Rectangle.ToWorld;
         if (_placedVersion != Rectangle.Version || _placedAlpha != groupAlpha)
-            PlaceCorners(toWorld, groupAlpha);
+            PlaceCorners(Rectangle.ToWorld, groupAlpha);
 
         var corners = _placed.AsSpan(0, _mesh.Corners.Length);
         foreach (var run in _mesh.Runs)
@@ -114,13 +113,14 @@ public abstract class Graphic : Component, IDrawn, IColored
     private void PlaceCorners(in Matrix4x4 toWorld, float alpha)
     {
         (_placedVersion, _placedAlpha) = (Rectangle.Version, alpha);
+        var visible = Maths.Clamp01(alpha);
         var corners = _mesh.Corners;
         if (_placed.Length < corners.Length)
             _placed = new Vertex[corners.Length];
         for (var i = 0; i < corners.Length; i++)
         {
             var (position, uv, color) = corners[i];
-            color.A = (byte)(color.A * alpha + 0.5f);
+            color.A = (byte)(color.A * visible + 0.5f);
             _placed[i] = new(Vector3.Transform(position, toWorld), uv, color);
         }
     }

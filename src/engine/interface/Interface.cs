@@ -20,6 +20,9 @@ public static class Interface
         var top = (Order: int.MinValue, Nearness: float.NegativeInfinity);
         foreach (var canvas in Canvases)
         {
+            // What a camera draws into a picture is not where it seems.
+            if (canvas.WorldCamera is { _isOn: false } or { Target: not null })
+                continue;
             var rank = RankOf(canvas);
             if (rank.CompareTo(top) >= 0 && HitTest.Find(canvas, point) is { } hit)
                 (found, top) = (hit, rank);
@@ -103,7 +106,7 @@ internal static class HitTest
             if (component is ClipArea { Enabled: true })
                 isOpen = Covers(canvas, node.Rectangle, point);
             graphic ??= component as Graphic;
-            isHandler |= component._isOn && component is IPointerHandler;
+            isHandler |= component is IPointerHandler;
         }
 
         for (var i = node._children.Count - 1; isOpen && i >= 0; i--)

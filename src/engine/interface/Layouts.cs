@@ -132,7 +132,7 @@ public abstract class LineLayout : LayoutGroup
         {
             var size = new Vector2();
             var count = 0;
-            foreach (var child in SceneObject.Children)
+            foreach (var child in SceneObject._children)
             {
                 if (!TakesPart(child))
                     continue;
@@ -151,8 +151,10 @@ public abstract class LineLayout : LayoutGroup
         var start = new Vector2(Padding.X, Padding.W);
         var room = size - start - new Vector2(Padding.Z, Padding.Y);
         var align = new Vector2(Align.X, 1 - Align.Y);
+        if (Stretches)
+            Stretch(room[_across]);
         var corner = start + align * (size - PreferredSize);
-        foreach (var child in SceneObject.Children)
+        foreach (var child in SceneObject._children)
         {
             if (!TakesPart(child))
                 continue;
@@ -162,6 +164,19 @@ public abstract class LineLayout : LayoutGroup
             corner[_across] = start[_across] + align[_across] * (room[_across] - own[_across]);
             Put(child, corner, own);
             corner[_along] += own[_along] + Spacing;
+        }
+    }
+
+    /// <summary>Comes before all measuring: texts that wrap are as high as their width makes them.</summary>
+    private void Stretch(float length)
+    {
+        foreach (var child in SceneObject._children)
+        {
+            if (!TakesPart(child))
+                continue;
+            var size = child.Rectangle.Size;
+            size[_across] = length;
+            child.Rectangle.Size = size;
         }
     }
 }
@@ -191,7 +206,7 @@ public sealed class GridLayout : LayoutGroup
         var columns = ColumnsIn(size.X);
         var start = new Vector2(Padding.X, Padding.W) + new Vector2(Align.X, 1 - Align.Y) * (size - SizeFor(columns));
         var index = 0;
-        foreach (var child in SceneObject.Children)
+        foreach (var child in SceneObject._children)
         {
             if (!TakesPart(child))
                 continue;
@@ -212,7 +227,7 @@ public sealed class GridLayout : LayoutGroup
     private Vector2 SizeFor(int columns)
     {
         var count = 0;
-        foreach (var child in SceneObject.Children)
+        foreach (var child in SceneObject._children)
             count += TakesPart(child) ? 1 : 0;
         var cells = new Vector2(Math.Min(columns, count), (count + columns - 1) / columns);
         return cells * (CellSize + Spacing) - (count > 0 ? Spacing : default) + new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);

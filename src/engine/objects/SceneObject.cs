@@ -58,7 +58,8 @@ public sealed class SceneObject
     }
 
     /// <summary>The place of a widget on its canvas.</summary>
-    public Rectangle Rectangle => (Rectangle)_transform;
+    public Rectangle Rectangle => _transform as Rectangle
+        ?? throw new InvalidOperationException($"'{Name}' is no widget; its template must give it a {nameof(Place)}.");
 
     /// <summary>The place below the parent, for templates.</summary>
     public Vector3 At

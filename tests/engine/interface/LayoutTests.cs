@@ -91,6 +91,21 @@ public class LayoutTests : InterfaceTest
     }
 
     [Fact]
+    public void A_column_gives_wrapping_text_its_width_and_as_much_height_as_it_takes()
+    {
+        var text = new Text("Only a word that is wider than the line breaks inside", new TextStyle(20)) { Wraps = true };
+        var below = new SceneObject("Below", Place.Center(10, 10));
+        var column = Add(new("Column", Place.TopLeft(0, 0, 1000, 300), new VerticalLayout { FitsContent = true, Stretches = true })
+        {
+            Children = [new("Text", Place.Center(10, 10), text), below],
+        });
+        Assert.Equal(1080 - 25 - 5, below.Transform.Position.Y);
+
+        column.Rectangle.Width = text.PreferredWidth - 1;
+        Assert.Equal(1080 - 50 - 5, below.Transform.Position.Y);
+    }
+
+    [Fact]
     public void A_grid_fills_its_rows_from_the_upper_left()
     {
         var cells = Enumerable.Range(0, 5).Select(i => new SceneObject($"{i}", Place.Center(1, 1))).ToArray();
