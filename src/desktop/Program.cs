@@ -4,6 +4,7 @@ using System.IO;
 using System.Linq;
 using Desktop;
 using Desktop.Drawing;
+using Desktop.Sound;
 using Desktop.Window;
 using Engine;
 
@@ -21,9 +22,11 @@ var platform = new Platform
 
 using var window = new GameWindow("Nimbrel", 1280, 720);
 var graphics = new Graphics(platform.ContentFolder);
+using var sound = new SoundCard();
 Loop.Start(platform with
 {
     Graphics = graphics,
+    Sound = sound,
     Window = window,
     Settings = new SettingsFile(Path.Combine(platform.DataFolder, "settings.txt")),
 }, typeof(Halvern.GameAssembly).Assembly, typeof(Demonstration).Assembly);

@@ -1,13 +1,103 @@
+using System.Linq;
+using System.Numerics;
+
 namespace Engine;
 
-/// <summary>Plays what the game's sources mix.</summary>
-public interface ISoundOutput;
+/// <summary>What makes sound heard.</summary>
+public interface ISoundOutput
+{
+    /// <summary>Draws all sound from the mixer from now on.</summary>
+    /// <returns>False when the machine has nothing to hear it with.</returns>
+    bool Open(Mixer mixer);
+}
 
-public sealed class Silence : ISoundOutput;
+public sealed class Silence : ISoundOutput
+{
+    public bool Open(Mixer mixer) => false;
+}
 
+/// <summary>Gives voices to sources and keeps their volume up to date.</summary>
 internal static class Sounds
 {
-    public static void Reset(ISoundOutput output) => _ = output;
+    private static Mixer _mixer = new();
+    private static Camera? _camera;
+    private static int _cameraFrame;
 
-    public static void Run() { }
+    static Sounds() => Resources.AddKind(SoundFile.Ending, AudioClip.Read);
+
+    public static bool CanBeHeard { get; private set; }
+
+    /// <summary>How many clips sound at this moment.</summary>
+    public static int VoicesTaken => _mixer.Voices.Count(voice => voice.IsTaken);
+
+    /// <summary>Where the player listens; none without a main camera.</summary>
+    private static Vector2? Ear
+    {
+        get
+        {
+            if (_cameraFrame != Clock.Frame)
+                (_camera, _cameraFrame) = (Camera.Main, Clock.Frame);
+            return _camera.Exists() ? new(_camera.Transform.Position.X, _camera.Transform.Position.Y) : null;
+        }
+    }
+
+    public static void Reset(ISoundOutput output)
+    {
+        (_mixer, _camera, _cameraFrame) = (new(), null, -1);
+        AudioMixer.Main.Reset();
+        CanBeHeard = output.Open(_mixer);
+    }
+
+    public static void Play(AudioSource source, AudioClip clip, bool loops, bool isOwnClip)
+    {
+        if (!CanBeHeard)
+            return;
+        foreach (var voice in _mixer.Voices)
+        {
+            if (voice.IsTaken)
+                continue;
+            voice.Take(source, clip, loops, isOwnClip, GainOf(source));
+            return;
+        }
+    }
+
+    /// <summary>Ends what a source plays: its own clip, and if wanted what it plays once over it.</summary>
+    public static void Stop(AudioSource source, bool alsoOthers)
+    {
+        foreach (var voice in _mixer.Voices)
+        {
+            if (voice.Source == source && (voice.IsOwnClip || alsoOthers) && voice.IsTaken)
+                voice.End();
+        }
+    }
+
+    public static void Stop(AudioClip clip)
+    {
+        foreach (var voice in _mixer.Voices)
+        {
+            if (voice.Clip == clip && voice.IsTaken)
+                voice.End();
+        }
+    }
+
+    public static void Hold(AudioSource source, bool isHeld)
+    {
+        foreach (var voice in _mixer.Voices)
+        {
+            if (voice.Source == source && voice.IsOwnClip && voice.IsTaken)
+                voice.IsHeld = isHeld;
+        }
+    }
+
+    /// <summary>Follows volumes, places and the camera.</summary>
+    public static void Run()
+    {
+        foreach (var voice in _mixer.Voices)
+        {
+            if (voice.IsTaken)
+                voice.Gain = GainOf(voice.Source!);
+        }
+    }
+
+    private static float GainOf(AudioSource source) => source.GainAt(source.IsInWorld ? Ear : null);
 }

@@ -1,0 +1,44 @@
+using System;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop.Sound;
+
+/// <summary>Plays the mixer's sound as one endless stream. A machine without a sound card stays silent.</summary>
+internal sealed class SoundCard : ISoundOutput, IDisposable
+{
+    private const int Rate = 48000;
+
+    // The card's own thread calls a static function.
+    private static Mixer? _mixer;
+
+    private AudioStream _stream;
+
+    public unsafe bool Open(Mixer mixer)
+    {
+        if (!Raylib.IsAudioDeviceReady())
+            Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+            return false;
+
+        _mixer = mixer;
+        _stream = Raylib.LoadAudioStream(Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(_stream, &Fill);
+        Raylib.PlayAudioStream(_stream);
+        return true;
+    }
+
+    public void Dispose()
+    {
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+        Raylib.UnloadAudioStream(_stream);
+        Raylib.CloseAudioDevice();
+        _mixer = null;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe void Fill(void* target, uint pairs) => _mixer?.Mix(new(target, (int)pairs * 2), Rate);
+}

@@ -1,0 +1,57 @@
+using System;
+using System.IO;
+using System.Runtime.InteropServices;
+using System.Threading;
+using Desktop.Sound;
+using Engine;
+using Xunit;
+
+namespace Tests;
+
+public sealed class SoundCardTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void The_game_plays_with_a_card_and_is_silent_without_one()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out _), "needs ALSA");
+        File.WriteAllText(Path.Combine(_folder, "card"), "pcm.!default { type null }");
+        File.WriteAllText(Path.Combine(_folder, "none"), "");
+        using (var file = File.Create(Path.Combine(_folder, "Half.sound")))
+            new SoundFile(48000, 2, new short[48000]).Write(file);
+
+        Assert.False(IsHeardOn("none"));
+        Assert.True(IsHeardOn("card"));
+    }
+
+    /// <summary>Plays half a second and looks whether the card took it.</summary>
+    private bool IsHeardOn(string configuration)
+    {
+        // The library asks the system, which doesn't see what .NET changes in the environment.
+        SetVariable("ALSA_CONFIG_PATH", Path.Combine(_folder, configuration), 1);
+        using var card = new SoundCard();
+        Log.Output = _ => { };
+        Loop.Start(new() { Sound = card, ContentFolder = _folder });
+        try
+        {
+            var source = new AudioSource { Clip = Resources.Load<AudioClip>("Half") };
+            new SceneObject("Radio") { Components = [source] }.AddToScene();
+            source.Play();
+            Loop.Tick(0.01);
+            var isTaken = Sounds.VoicesTaken > 0;
+            for (var wait = 0; wait < 200 && Sounds.VoicesTaken > 0; wait++)
+                Thread.Sleep(10);
+            return isTaken && Sounds.VoicesTaken == 0;
+        }
+        finally
+        {
+            Loop.Stop();
+        }
+    }
+
+    [DllImport("libc", EntryPoint = "setenv")]
+    private static extern int SetVariable(string name, string value, int overwrite);
+}
