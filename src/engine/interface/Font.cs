@@ -39,6 +39,9 @@ public sealed record TextStyle(float Size)
     /// <summary>Room added after each letter; Korean ones take none.</summary>
     public float Spacing { get; init; }
 
+    /// <summary>Whether it shows capitals, however the text is written.</summary>
+    public bool IsCapitals { get; init; }
+
     /// <summary>From one baseline to the next, as a multiple of the size.</summary>
     public float LineHeight { get; init; } = 1.25f;
 }

@@ -200,6 +200,7 @@ public sealed class RawImage : Graphic
 {
     private Texture? _texture;
     private bool _isTiled;
+    private float _cut;
 
     public RawImage(Texture? texture = null) => _texture = texture;
 
@@ -217,11 +218,22 @@ public sealed class RawImage : Graphic
         set => Change(ref _isTiled, value);
     }
 
+    /// <summary>How far the upper left and the lower right corner are cut off, as the frames around it are.</summary>
+    public float Cut
+    {
+        get => _cut;
+        set => Change(ref _cut, value);
+    }
+
     private protected override void Build(QuadMesh mesh, Rect rect, Color32 color)
     {
         if (_texture is null)
             return;
-        var tiles = _isTiled ? rect.Size / _texture.Size : Vector2.One;
-        mesh.AddPiece(_texture, rect.Min, rect.Max, new(0, tiles.Y), new(tiles.X, 0), color);
+        var tile = _isTiled ? _texture.Size : rect.Size;
+        var (upperLeft, lowerRight) = (new Vector2(rect.X, rect.Max.Y), new Vector2(rect.Max.X, rect.Y));
+        mesh.Add(_texture, Corner(rect.Min), Corner(upperLeft - new Vector2(0, _cut)), Corner(upperLeft + new Vector2(_cut, 0)), Corner(rect.Max));
+        mesh.Add(_texture, Corner(rect.Min), Corner(rect.Max), Corner(lowerRight + new Vector2(0, _cut)), Corner(lowerRight - new Vector2(_cut, 0)));
+
+        Vertex Corner(Vector2 point) => new(new(point, 0), (point - upperLeft) * new Vector2(1, -1) / tile, color);
     }
 }

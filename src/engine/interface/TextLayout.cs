@@ -65,7 +65,7 @@ internal sealed class TextLayout
             else if (text[i] == '\n')
                 EndLine(i + 1);
             else if (text[i] != '\r')
-                Add(text[i], i, width);
+                Add(style.IsCapitals ? char.ToUpperInvariant(text[i]) : text[i], i, width);
         }
         EndLine(text.Length);
     }

@@ -44,6 +44,7 @@ public class TextLayoutTests : InterfaceTest
         Assert.Equal(WidthOf("Core") + 30, WidthOf("Core", spaced), 2f);
         Assert.Equal(WidthOf("함선"), WidthOf("함선", spaced), 2f);
         Assert.Equal(WidthOf("111"), WidthOf("888"), 2f);
+        Assert.Equal(WidthOf("CORE"), WidthOf("core", Style with { IsCapitals = true }));
         Assert.True(WidthOf("Hull", Style with { IsBold = true }) > WidthOf("Hull"));
     }
 }
