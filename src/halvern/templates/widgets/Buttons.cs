@@ -1,0 +1,101 @@
+using System;
+using Engine;
+
+namespace Halvern.Templates;
+
+/// <summary>
+/// Buttons in all their states. A screen has one primary button; all others are glass. Labels and icons take their
+/// colour from the state.
+/// </summary>
+internal static class Buttons
+{
+    /// <summary>The one bright thing of a screen.</summary>
+    public static SceneObject Primary(string label, Rectangle place, Action? clicked = null, string? icon = null) =>
+        Of(label, icon, place, clicked, Filled("primary", CutOf(place), Palette.Holo, halo: 0.75f));
+
+    public static SceneObject Glass(string label, Rectangle place, Action? clicked = null, string? icon = null) =>
+        Of(label, icon, place, clicked, Pane(CutOf(place), Palette.Holo), Frames.Scan(CutOf(place)));
+
+    /// <summary>Takes a reward.</summary>
+    public static SceneObject Reward(string label, Rectangle place, Action? clicked = null, string? icon = null) =>
+        Of(label, icon, place, clicked, Filled("reward", CutOf(place), Palette.Reward, halo: 0));
+
+    /// <summary>Offers something for power stones.</summary>
+    public static SceneObject Stone(string label, Rectangle place, Action? clicked = null, string? icon = null) =>
+        Of(label, icon, place, clicked, Pane(CutOf(place), Palette.Stone), Frames.Scan(CutOf(place)));
+
+    /// <summary>A small glass button that shows only an icon.</summary>
+    public static SceneObject Icon(string icon, Rectangle place, Action? clicked = null) => new(icon, place, new Image(), new Button(clicked) { Looks = Pane(CutOf(place), Palette.Holo) })
+    {
+        Children = [Frames.Scan(CutOf(place)), Content(IconFor(icon, place))],
+    };
+
+    /// <summary>The label of a button that was made here.</summary>
+    public static Text LabelOf(SceneObject button) => button.Descendant("Content/Label")!.Require<Text>();
+
+    /// <summary>Locks a button, which then shows a padlock instead of its content, or opens it again.</summary>
+    public static void SetLocked(SceneObject button, bool isLocked)
+    {
+        var padlock = button.Descendant("lock") ?? Icons.Of("lock", Place.Center(28, 28), Color.White).AddToScene(button);
+        padlock.Active = isLocked;
+        button.Descendant("Content")!.Active = !isLocked;
+        button.Require<Button>().IsInteractable = !isLocked;
+    }
+
+    private static SceneObject Of(string label, string? icon, Rectangle place, Action? clicked, Looks looks, params ReadOnlySpan<SceneObject> below)
+    {
+        var text = new SceneObject("Label", Place.Center(0, 0), new Text(label, TextStyles.Label));
+        return new(label.Length > 0 ? label : "Button", place, new Image(), new Button(clicked) { Looks = looks })
+        {
+            Children = [.. below, icon is null ? Content(text) : Content(IconFor(icon, place), text)],
+        };
+    }
+
+    private static SceneObject Content(params SceneObject[] widgets) =>
+        new("Content", Place.Fill(), new HorizontalLayout(12) { Align = Anchor.Center, FitsContent = true }) { Children = widgets };
+
+    private static SceneObject IconFor(string name, Rectangle button)
+    {
+        var size = MathF.Min(36, button.SizeDelta.Y * 0.62f);
+        return Icons.Of(name, Place.Center(size, size), Color.White);
+    }
+
+    /// <summary>Large boxes lose more of their corners.</summary>
+    private static int CutOf(Rectangle place) => place.SizeDelta.Y <= 64 ? 12 : 18;
+
+    private static Looks Pane(int cut, Color line) => new()
+    {
+        Normal = new() { Sprite = Sprite("button", cut), ContentTint = Palette.Text, Overlays = [Line(cut, line.WithAlpha(0.7f))] },
+        Hovered = new() { Sprite = Sprite("button", cut), ContentTint = Palette.Text, Overlays = [Line(cut, line), Corners(cut, line)] },
+        Pressed = Pressed(cut),
+        Selected = new() { Sprite = Sprite("selected", cut), ContentTint = Palette.Text, Overlays = [Halo(cut, line), Bold(cut, line)] },
+        Disabled = new() { Sprite = Sprite("glass", cut), ContentTint = Palette.Off, Overlays = [Line(cut, Palette.Line.WithAlpha(0.3f))] },
+    };
+
+    private static Looks Filled(string kind, int cut, Color light, float halo) => new()
+    {
+        Normal = new() { Sprite = Sprite(kind, cut), ContentTint = Palette.Ink, Overlays = [Halo(cut, light.WithAlpha(halo))] },
+        Hovered = new() { Sprite = Sprite(kind, cut), ContentTint = Palette.Ink, Overlays = [Line(cut, Color.White), Corners(cut, light)] },
+        Pressed = Pressed(cut),
+        Selected = new() { Sprite = Sprite(kind, cut), ContentTint = Palette.Ink, Overlays = [Halo(cut, light), Bold(cut, Color.White)] },
+        Disabled = new() { Sprite = Sprite("off", cut), ContentTint = Palette.Ink },
+    };
+
+    private static Look Pressed(int cut) => new()
+    {
+        Sprite = Sprite("pressed", cut),
+        ContentTint = Palette.Ink,
+        Overlays = [Line(cut, Color.White)],
+        Inset = 1.5f,
+    };
+
+    private static Overlay Line(int cut, Color color) => new(Sprite("line", cut), color);
+
+    private static Overlay Bold(int cut, Color color) => new(Sprite("bold", cut), color);
+
+    private static Overlay Corners(int cut, Color color) => new(Sprite("corners", cut), color, Reach: 4);
+
+    private static Overlay Halo(int cut, Color color) => new(Sprite("halo", cut), color, Reach: 6);
+
+    private static Sprite? Sprite(string kind, int cut) => Resources.Load<Sprite>($"frames/{kind}-{cut}");
+}

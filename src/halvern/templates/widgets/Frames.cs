@@ -1,0 +1,60 @@
+using System;
+using Engine;
+
+namespace Halvern.Templates;
+
+/// <summary>Boxes of glass and lines. Their upper left and lower right corners are cut by 8, 12, 18 or 24.</summary>
+internal static class Frames
+{
+    /// <summary>What a window is about gives it its light.</summary>
+    public enum Light
+    {
+        Holo,
+        Stone,
+        Reward,
+        Voice,
+    }
+
+    /// <summary>A window of the console, with what it holds.</summary>
+    public static SceneObject Window(Rectangle place, params ReadOnlySpan<SceneObject> content) => Window(Light.Holo, place, content);
+
+    public static SceneObject Window(Light light, Rectangle place, params ReadOnlySpan<SceneObject> content)
+    {
+        var sprite = light == Light.Holo ? "frames/window" : $"frames/window-{light.ToString().ToLowerInvariant()}";
+        return new("Window", place)
+        {
+            // The corner squares reach beyond the box.
+            Children = [new("Frame", Place.Fill(-4), new Image(sprite)), Scan(24), .. content],
+        };
+    }
+
+    /// <summary>A pane of glass behind a thin line.</summary>
+    public static SceneObject Glass(Rectangle place, int cut, params ReadOnlySpan<SceneObject> content) => new("Glass", place, new Image($"frames/glass-{cut}"))
+    {
+        Children = [Scan(cut), Line(cut, Palette.Line.WithAlpha(0.5f)), .. content],
+    };
+
+    /// <summary>A dark place sunk into a window.</summary>
+    public static SceneObject Well(Rectangle place, int cut, params ReadOnlySpan<SceneObject> content) => new("Well", place, new Image($"frames/fill-{cut}") { Color = new(0.02f, 0.07f, 0.12f, 0.45f) })
+    {
+        Children = [Line(cut, Palette.Line.WithAlpha(0.4f)), .. content],
+    };
+
+    /// <summary>A small filled box that says one thing.</summary>
+    public static SceneObject Tag(string value, Rectangle place, Color color) => new("Tag", place, new Image("frames/fill-8") { Color = color })
+    {
+        Children = [Texts.Of(value, Place.Fill(), TextStyles.Label with { Size = 20 }, Palette.Ink)],
+    };
+
+    public static SceneObject Line(int cut, Color color) => new("Line", Place.Fill(), new Image($"frames/line-{cut}") { Color = color });
+
+    /// <summary>The two squares on the uncut corners of a box.</summary>
+    public static SceneObject Corners(int cut, Color color) => new("Corners", Place.Fill(-4), new Image($"frames/corners-{cut}") { Color = color });
+
+    /// <summary>The scan lines of everything made of glass.</summary>
+    public static SceneObject Scan(int cut) =>
+        new("Scan", Place.Fill(), new RawImage(Resources.Load<Texture>("frames/scan")) { IsTiled = true, Cut = cut });
+
+    /// <summary>A level line that fades at both ends.</summary>
+    public static SceneObject Rule(Rectangle place, Color color) => new("Rule", place, new Image("frames/rule") { Color = color });
+}
