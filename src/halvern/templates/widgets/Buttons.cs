@@ -65,37 +65,35 @@ internal static class Buttons
 
     private static Looks Pane(int cut, Color line) => new()
     {
-        Normal = new() { Sprite = Sprite("button", cut), ContentTint = Palette.Text, Overlays = [Line(cut, line.WithAlpha(0.7f))] },
-        Hovered = new() { Sprite = Sprite("button", cut), ContentTint = Palette.Text, Overlays = [Line(cut, line), Corners(cut, line)] },
+        Normal = new() { Sprite = $"frames/button-{cut}", ContentTint = Palette.Text, Overlays = [Line(cut, line.WithAlpha(0.7f))] },
+        Hovered = new() { Sprite = $"frames/button-{cut}", ContentTint = Palette.Text, Overlays = [Line(cut, line), Corners(cut, line)] },
         Pressed = Pressed(cut),
-        Selected = new() { Sprite = Sprite("selected", cut), ContentTint = Palette.Text, Overlays = [Halo(cut, line), Bold(cut, line)] },
-        Disabled = new() { Sprite = Sprite("glass", cut), ContentTint = Palette.Off, Overlays = [Line(cut, Palette.Line.WithAlpha(0.3f))] },
+        Selected = new() { Sprite = $"frames/selected-{cut}", ContentTint = Palette.Text, Overlays = [Halo(cut, line), Bold(cut, line)] },
+        Disabled = new() { Sprite = $"frames/glass-{cut}", ContentTint = Palette.Off, Overlays = [Line(cut, Palette.Line.WithAlpha(0.3f))] },
     };
 
     private static Looks Filled(string kind, int cut, Color light, float halo) => new()
     {
-        Normal = new() { Sprite = Sprite(kind, cut), ContentTint = Palette.Ink, Overlays = [Halo(cut, light.WithAlpha(halo))] },
-        Hovered = new() { Sprite = Sprite(kind, cut), ContentTint = Palette.Ink, Overlays = [Line(cut, Color.White), Corners(cut, light)] },
+        Normal = new() { Sprite = $"frames/{kind}-{cut}", ContentTint = Palette.Ink, Overlays = [Halo(cut, light.WithAlpha(halo))] },
+        Hovered = new() { Sprite = $"frames/{kind}-{cut}", ContentTint = Palette.Ink, Overlays = [Line(cut, Color.White), Corners(cut, light)] },
         Pressed = Pressed(cut),
-        Selected = new() { Sprite = Sprite(kind, cut), ContentTint = Palette.Ink, Overlays = [Halo(cut, light), Bold(cut, Color.White)] },
-        Disabled = new() { Sprite = Sprite("off", cut), ContentTint = Palette.Ink },
+        Selected = new() { Sprite = $"frames/{kind}-{cut}", ContentTint = Palette.Ink, Overlays = [Halo(cut, light), Bold(cut, Color.White)] },
+        Disabled = new() { Sprite = $"frames/off-{cut}", ContentTint = Palette.Ink },
     };
 
     private static Look Pressed(int cut) => new()
     {
-        Sprite = Sprite("pressed", cut),
+        Sprite = $"frames/pressed-{cut}",
         ContentTint = Palette.Ink,
         Overlays = [Line(cut, Color.White)],
         Inset = 1.5f,
     };
 
-    private static Overlay Line(int cut, Color color) => new(Sprite("line", cut), color);
+    private static Overlay Line(int cut, Color color) => new($"frames/line-{cut}", color);
 
-    private static Overlay Bold(int cut, Color color) => new(Sprite("bold", cut), color);
+    private static Overlay Bold(int cut, Color color) => new($"frames/bold-{cut}", color);
 
-    private static Overlay Corners(int cut, Color color) => new(Sprite("corners", cut), color, Reach: 4);
+    private static Overlay Corners(int cut, Color color) => new($"frames/corners-{cut}", color, Outset: 4);
 
-    private static Overlay Halo(int cut, Color color) => new(Sprite("halo", cut), color, Reach: 6);
-
-    private static Sprite? Sprite(string kind, int cut) => Resources.Load<Sprite>($"frames/{kind}-{cut}");
+    private static Overlay Halo(int cut, Color color) => new($"frames/halo-{cut}", color, Outset: 6);
 }

@@ -1,19 +1,18 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using System.Reflection;
 using Engine;
 using Halvern.Templates;
 
 namespace Tests.Pictures;
 
-internal static class WidgetPictures
+internal static class KitPictures
 {
     /// <summary>Every widget in all its states, beside the colours and type sizes.</summary>
-    [Picture("Widgets", After = 0.1f)]
-    private static IReadOnlyList<SceneObject> Widgets() =>
+    [Picture("Kit")]
+    private static IReadOnlyList<SceneObject> Kit() =>
     [
-        new("Widgets", Place.Screen(), new Canvas())
+        new("Kit", Place.Screen(), new Canvas())
         {
             Children =
             [
@@ -25,8 +24,8 @@ internal static class WidgetPictures
                 Texts.Of("1,284", Place.TopRight(290, 32, 160, 60), TextStyles.HugeNumber, Palette.Text),
                 Texts.Number("+35", Place.TopRight(48, 48, 160, 35)),
                 .. States(0, "Normal", _ => { }),
-                .. States(1, "Hovered", button => Show(button, "_isHovered")),
-                .. States(2, "Pressed", button => Show(button, "_isHovered", "_isPressed")),
+                .. States(1, "Hovered", Hover),
+                .. States(2, "Pressed", Press),
                 .. States(3, "Selected", button => button.Require<Button>().IsSelected = true),
                 .. States(4, "Disabled", button => button.Require<Button>().IsInteractable = false),
                 .. States(5, "Locked", button => Buttons.SetLocked(button, true)),
@@ -60,10 +59,12 @@ internal static class WidgetPictures
         return buttons.Prepend(Texts.Caption(name, Place.TopLeft(x, 124, 240, 25)));
     }
 
-    private static void Show(SceneObject button, params string[] flags)
+    private static void Hover(SceneObject button) => button.Require<IPointerHover>().OnPointerEnter(new());
+
+    private static void Press(SceneObject button)
     {
-        foreach (var flag in flags)
-            typeof(Control).GetField(flag, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(button.Require<Button>(), true);
+        Hover(button);
+        button.Require<IPointerPress>().OnPointerDown(new());
     }
 
     private static IEnumerable<SceneObject> Colors()
