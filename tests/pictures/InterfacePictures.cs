@@ -26,7 +26,7 @@ internal static class InterfacePictures
         Disabled = new() { Tint = new(1, 1, 1, 0.5f), Overlays = [Line with { Color = Line.Color.WithAlpha(0.3f) }], ContentTint = Color.Hex("#566B7D") },
     };
 
-    [Picture("Widgets/Buttons")]
+    [Picture("Widgets/Buttons", After = 0.2f)]
     private static IReadOnlyList<SceneObject> Buttons() => Screen(
         Row(60, "Normal", Button("HOME"), Button("강화")),
         Row(180, "Hover", Button("HOME", Hover), Button("강화", Hover)),

@@ -46,12 +46,16 @@ public sealed record Looks
 /// <summary>A widget that reacts to touches and shows it.</summary>
 public abstract class Control : Component, IPointerPress, IPointerClick, IPointerHover
 {
+    private const float PressSeconds = 0.08f;
+    private const float HoverSeconds = 0.12f;
+
     private bool _isInteractable = true;
     private bool _isSelected;
     private bool _isHovered;
     private bool _isPressed;
     private Looks _looks = Looks.Default;
     private Look? _shown;
+    private Tween? _fade;
 
     public Looks Looks
     {
@@ -120,7 +124,11 @@ public abstract class Control : Component, IPointerPress, IPointerClick, IPointe
 
     private protected abstract void OnTapped(PointerEvent pointer);
 
-    protected override void OnEnabled() => ShowState();
+    protected override void OnEnabled()
+    {
+        _shown = null;
+        ShowState();
+    }
 
     protected override void OnDisabled()
     {
@@ -129,20 +137,32 @@ public abstract class Control : Component, IPointerPress, IPointerClick, IPointe
             ShowState();
     }
 
+    /// <summary>Lets the look of the present state take the place of the last one; the first comes at once.</summary>
     internal void ShowState()
     {
         if (!_isCreated)
             return;
-        var look = LookNow();
-        if (look == _shown)
+        var (before, look) = (_shown, LookNow());
+        if (look == before)
             return;
-        _shown = look;
 
+        _shown = look;
+        _fade?.Kill();
+        if (before is null)
+            Show(look, look, 1);
+        else
+            _fade = this.Animate(static () => 0, share => Show(before, look, share), 1, SecondsBetween(before, look)).OnRealTime();
+    }
+
+    private float SecondsBetween(Look before, Look look) => before == _looks.Pressed || look == _looks.Pressed ? PressSeconds : HoverSeconds;
+
+    private void Show(Look before, Look look, float share)
+    {
         if (Find<Image>() is { } image)
-            image.Look = look;
+            image.Show(before, look, share);
         if (Find<Graphic>() is { } picture)
-            picture.StateTint = look.Tint;
-        TintContent(SceneObject, look.ContentTint);
+            picture.StateTint = Color.Lerp(before.Tint, look.Tint, share);
+        TintContent(SceneObject, Color.Lerp(before.ContentTint, look.ContentTint, share));
     }
 
     private static void TintContent(SceneObject node, Color tint)

@@ -36,6 +36,8 @@ public sealed class Image : Graphic
     private Sprite? _sprite;
     private IReadOnlyList<Overlay> _overlays = [];
     private Look? _look;
+    private Look? _lookBefore;
+    private float _lookShare = 1;
     private ImageMode _mode;
     private float _fill = 1;
 
@@ -75,12 +77,6 @@ public sealed class Image : Graphic
         set => Change(ref _fill, Maths.Clamp01(value));
     }
 
-    /// <summary>What a button's state makes of it.</summary>
-    internal Look? Look
-    {
-        set => Change(ref _look, value);
-    }
-
     /// <summary>Gives the widget the sprite's own size.</summary>
     public void FitToSprite()
     {
@@ -88,14 +84,29 @@ public sealed class Image : Graphic
             Rectangle.Size = _sprite.Size;
     }
 
+    /// <summary>Takes a look that a button's state gives it, up to a share; the one before shows through.</summary>
+    internal void Show(Look before, Look look, float share)
+    {
+        (_lookBefore, _look, _lookShare) = (before, look, share);
+        Rebuild();
+    }
+
     private protected override void Build(QuadMesh mesh, Rect rect, Color32 color)
     {
-        var inset = _look?.Inset ?? 0;
-        var sprite = _look?.Sprite is { } path ? Load(path) : _sprite;
-        Add(new(mesh, Grow(rect, -inset), sprite, color));
-        foreach (var overlay in _look?.Overlays ?? _overlays)
+        // The old look goes late, so that nothing from behind shines through the change.
+        if (_lookShare < 1)
+            Add(mesh, rect, _lookBefore, color, 1 - _lookShare * _lookShare * _lookShare);
+        Add(mesh, rect, _look, color, _lookShare);
+    }
+
+    private void Add(QuadMesh mesh, Rect rect, Look? look, Color32 color, float share)
+    {
+        var inset = look?.Inset ?? 0;
+        var sprite = look?.Sprite is { } path ? Load(path) : _sprite;
+        Add(new(mesh, Grow(rect, -inset), sprite, color with { A = (byte)(color.A * share) }));
+        foreach (var overlay in look?.Overlays ?? _overlays)
         {
-            var faded = overlay.Color.WithAlpha(overlay.Color.A * Alpha);
+            var faded = overlay.Color.WithAlpha(overlay.Color.A * Alpha * share);
             new Piece(mesh, Grow(rect, overlay.Outset - inset), Load(overlay.Sprite), faded).AddSlices();
         }
     }

@@ -57,6 +57,25 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
+    public void The_look_of_a_button_changes_within_a_few_frames_and_starts_without_a_change()
+    {
+        var label = new Text("Go");
+        var button = new Button { Looks = new() { Pressed = new() { ContentTint = Color.Black }, Disabled = new() { ContentTint = Color.Clear } } };
+        var widget = Add(new("Button", Place.BottomLeft(0, 0, 100, 50), button) { Children = [new("Label", Place.Fill(), label)] });
+
+        Press(20, 20);
+        Tick(2);
+        Assert.InRange(label.StateTint.R, 0.01f, 0.99f);
+        Tick(4);
+        Assert.Equal(Color.Black, label.StateTint);
+
+        widget.Active = false;
+        button.IsInteractable = false;
+        widget.Active = true;
+        Assert.Equal(Color.Clear, label.StateTint);
+    }
+
+    [Fact]
     public void A_drag_begins_after_a_small_way_and_ends_with_a_drop_below()
     {
         Add(new("Base", Place.BottomLeft(500, 0, 100, 100), new Recorder("base", _heard)));
