@@ -36,9 +36,13 @@ public static class Workers
     private static ConcurrentQueue<Action> _finished = new();
     private static bool _inline;
 
-    public static Work<T> Run<T>(Func<T> function)
+    /// <param name="function">Its result is the work's.</param>
+    /// <param name="whenDone">Called as <see cref="Work{T}.Done"/>; who isn't on the main thread could subscribe too late.</param>
+    public static Work<T> Run<T>(Func<T> function, Action<Work<T>>? whenDone = null)
     {
         var work = new Work<T>();
+        if (whenDone is not null)
+            work.Done += () => whenDone(work);
         // Results of an engine that has ended stay in its own queue.
         var finished = _finished;
         if (_inline)

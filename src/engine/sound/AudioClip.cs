@@ -7,13 +7,11 @@ public sealed class AudioClip : IDisposable
 {
     private volatile bool _isLoading;
 
-    internal AudioClip(string name, float seconds, Work<SoundFile>? load = null)
+    internal AudioClip(string name, float seconds, Func<SoundFile>? read = null)
     {
-        (Name, Seconds) = (name, seconds);
-        if (load is null)
-            return;
-        _isLoading = true;
-        load.Done += () => Take(load);
+        (Name, Seconds, _isLoading) = (name, seconds, read is not null);
+        if (read is not null)
+            Workers.Run(read, Take);
     }
 
     /// <summary>The name of its file, without folder and ending.</summary>
@@ -41,7 +39,7 @@ public sealed class AudioClip : IDisposable
     internal static AudioClip Read(string path, string file) => new(
         path[(path.LastIndexOf('/') + 1)..],
         SoundFile.ReadSeconds(file),
-        Sounds.CanBeHeard ? Workers.Run(() => SoundFile.Read(file)) : null);
+        Sounds.CanBeHeard ? () => SoundFile.Read(file) : null);
 
     private void Take(Work<SoundFile> load)
     {
