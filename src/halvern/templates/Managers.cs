@@ -1,10 +1,29 @@
+using System.IO;
+
 namespace Halvern.Templates;
 
 using Engine;
 
-/// <summary>What is made once, before the first scene, and lives as long as the program.</summary>
+/// <summary>Objects that serve every scene.</summary>
 internal static class Managers
 {
+    /// <summary>Makes the one object of a template at the root of the resources; the game can't do without it.</summary>
+    public static SceneObject Make(string name) =>
+        Template.At(name)?.Spawn() ?? throw new FileNotFoundException($"{name} 파일을 찾을 수 없습니다.");
+
+    [Template("SoundSource")]
+    public static SceneObject SoundSource() => new("SoundSource")
+    {
+        // Within the minimum distance a sound is at its loudest, and the same one isn't played twice at once.
+        Components = [new AudioSource { IsInWorld = true, MinDistance = 400 }, new SoundSource()],
+    };
+
     [Template("Options")]
     private static SceneObject Options() => new("Options") { Components = [new Options()] };
+
+    [Template("MusicManager")]
+    private static SceneObject MusicManager() => new("MusicManager") { Components = [new MusicManager()] };
+
+    [Template("UISoundManager")]
+    private static SceneObject UISoundManager() => new("UISoundManager") { Components = [new AudioSource(), new UISoundManager()] };
 }

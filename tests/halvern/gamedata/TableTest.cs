@@ -17,19 +17,20 @@ public abstract class TableTest : EngineTest
 {
     protected const string Key = "MDEyMzQ1Njc4OWFiY2RlZjAxMjM0NTY3ODlhYmNkZWZmZWRjYmE5ODc2NTQzMjEw";
 
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
     private readonly List<ITable> _loaded = [];
+
+    protected string Folder { get; } = Directory.CreateTempSubdirectory().FullName;
 
     protected TableTest()
     {
-        Resources.Reset(_folder);
+        Resources.Reset(Folder);
         WriteFile("Key", Encoding.ASCII.GetBytes(Key));
     }
 
     public override void Dispose()
     {
         _loaded.ForEach(table => table.Unload());
-        Directory.Delete(_folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
         base.Dispose();
     }
 
@@ -68,7 +69,7 @@ public abstract class TableTest : EngineTest
         File.WriteAllBytes(PathOf(name), bytes);
     }
 
-    protected string PathOf(string name) => Path.Combine(_folder, "EncryptTables", name + ".bytes");
+    protected string PathOf(string name) => Path.Combine(Folder, "EncryptTables", name + ".bytes");
 
     /// <summary>The folder of the tables that designers edit.</summary>
     protected static string SourceFolder([CallerFilePath] string here = "") =>

@@ -12,7 +12,9 @@ namespace Tests;
 
 public sealed class FrameTaskTests : EngineTest
 {
-    private readonly Component _owner = Spawn(new Owner());
+    private readonly Component _owner;
+
+    public FrameTaskTests() => _owner = Spawn(new Owner());
 
     [Theory]
     [InlineData(1f, false, new[] { 10f, 12.5f, 15, 17.5f, 20, 20 })]
