@@ -27,7 +27,7 @@ public sealed class ContentFileTests : IDisposable
     [Fact]
     public void A_damaged_file_is_named()
     {
-        var mesh = new MeshFile([Vector3.One], [Vector3.One], [1, 2, 3, 4], []);
+        var mesh = new MeshFile([Vector3.One], [Vector3.One], [1, 2, 3, 4], [], [new(Vector3.One, 5)], [Vector3.UnitX]);
         var texture = new TextureFile(64, 64, new byte[64 * 64 * 4]);
 
         AssertNamed(mesh.Write, MeshFile.Read);

@@ -19,10 +19,12 @@ public sealed class ModelTests : IDisposable
     public void A_model_is_turned_to_look_away_from_the_viewer()
     {
         var mesh = ObjReader.Read(Write(
-            "# turret base 0 at 1 2 3", "mtllib c.mtl",
+            "# turret base 0 at 1 2 3", "# nozzle 0 at 4 5 6 width 7", "# lamp 0 at 8 9 0", "mtllib c.mtl",
             "v 0 0 5", "v 1 0 5", "v 0 1 5", "usemtl plate_336699", "f 1 2 3", "usemtl glow_ff0000", "f 1 2 3"));
 
         Assert.Equal([new Vector3(1, 2, -3)], mesh.TurretBases);
+        Assert.Equal([new Nozzle(new(4, 5, -6), 7)], mesh.Nozzles);
+        Assert.Equal([new Vector3(8, 9, 0)], mesh.Lamps);
         Assert.All(mesh.Positions, corner => Assert.Equal(-5, corner.Z));
         Assert.All(mesh.Normals, normal => Assert.Equal(-Vector3.UnitZ, normal));
         Assert.Equal([0x33, 0x66, 0x99, 0], mesh.Colors[..4]);
@@ -34,6 +36,7 @@ public sealed class ModelTests : IDisposable
     [InlineData("v 1 2 x", "'x' is no number")]
     [InlineData("usemtl rust", "'rust'")]
     [InlineData("# turret base 1 at 0 0 0", "turret base 0")]
+    [InlineData("# nozzle 0 at 0 0 0", "width WIDTH")]
     [InlineData("vt 0 0", "'vt 0 0'")]
     public void A_broken_model_names_file_line_and_reason(string line, string reason)
     {

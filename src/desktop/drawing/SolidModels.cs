@@ -12,7 +12,6 @@ namespace Desktop.Drawing;
 internal sealed class SolidModels(CardMemory memory, string shaderFolder)
 {
     // Seen by the viewer: x right, y up, z away.
-    private static readonly Vector3 Key = Vector3.Normalize(new(-0.53f, 0.63f, -0.57f));
     private static readonly Vector3 Fill = Vector3.Normalize(new(0.6f, -0.6f, -0.5f));
     private static readonly int Glow = Engine.Material.NumberOf(ModelRenderer.Glow);
 
@@ -56,7 +55,7 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
         Rlgl.EnableDepthTest();
         _shader.Use();
         _shader.Set("toView", toView);
-        _shader.Set("key", ToWorld(Key, view));
+        _shader.Set("key", ToWorld(Vector3.Normalize(view.Light), view));
         _shader.Set("fill", ToWorld(Fill, view));
         foreach (ref readonly var model in models)
         {

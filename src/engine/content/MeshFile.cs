@@ -8,13 +8,14 @@ namespace Engine;
 /// x right, y to the nose, z away from the viewer. Colours are four bytes a corner; the fourth says how far
 /// the colour gives light itself: 255 for lamps, which take no shading, 0 for everything else.
 /// </remarks>
-public sealed record MeshFile(Vector3[] Positions, Vector3[] Normals, byte[] Colors, Vector3[] TurretBases)
+public sealed record MeshFile(Vector3[] Positions, Vector3[] Normals, byte[] Colors, Vector3[] TurretBases, Nozzle[] Nozzles, Vector3[] Lamps)
 {
     public const string Ending = ".mesh";
-    private const string Mark = "MSH1";
+    private const string Mark = "MSH2";
 
     public static MeshFile Read(string path) => ContentFile.Read(path, Mark, reader => new MeshFile(
-        reader.ReadArray<Vector3>(), reader.ReadArray<Vector3>(), reader.ReadArray<byte>(), reader.ReadArray<Vector3>()));
+        reader.ReadArray<Vector3>(), reader.ReadArray<Vector3>(), reader.ReadArray<byte>(),
+        reader.ReadArray<Vector3>(), reader.ReadArray<Nozzle>(), reader.ReadArray<Vector3>()));
 
     public void Write(Stream target) => ContentFile.Write(target, Mark, writer =>
     {
@@ -22,5 +23,10 @@ public sealed record MeshFile(Vector3[] Positions, Vector3[] Normals, byte[] Col
         writer.WriteArray(Normals);
         writer.WriteArray(Colors);
         writer.WriteArray(TurretBases);
+        writer.WriteArray(Nozzles);
+        writer.WriteArray(Lamps);
     });
 }
+
+/// <summary>Where an engine's flame leaves a hull, backwards.</summary>
+public readonly record struct Nozzle(Vector3 Position, float Width);

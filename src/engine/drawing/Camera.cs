@@ -57,6 +57,9 @@ public sealed class Camera : Component, IViewLayer
     /// <summary>What it clears its picture with; none draws over what is there.</summary>
     public Color? Background { get; set; }
 
+    /// <summary>Towards the light that falls on models, as the viewer sees it: x right, y up, z away.</summary>
+    public Vector3 Light { get; set; } = new(-0.53f, 0.63f, -0.57f);
+
     /// <summary>The picture that it draws; none is the view.</summary>
     public RenderTexture? Target { get; set; }
 
@@ -103,6 +106,7 @@ public sealed class Camera : Component, IViewLayer
             Background = Background,
             Right = Transform.Right,
             Up = Transform.Up,
+            Light = Light,
         });
         Collect();
         // What lies behind all models is drawn before them, so that their smooth edges stand on it.

@@ -229,6 +229,9 @@ internal readonly record struct DrawView(Matrix4x4 ToView)
     public Vector3 Right { get; init; } = Vector3.UnitX;
 
     public Vector3 Up { get; init; } = Vector3.UnitY;
+
+    /// <summary>Towards the light, as the viewer sees it.</summary>
+    public Vector3 Light { get; init; }
 }
 
 /// <summary>A solid model at a place in the world.</summary>

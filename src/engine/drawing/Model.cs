@@ -19,6 +19,12 @@ public sealed class Model : IDisposable
     /// <summary>Where turrets stand on a hull, in its own space.</summary>
     public Vector3[] TurretBases => Content.TurretBases;
 
+    /// <summary>Where flames leave a hull.</summary>
+    public Nozzle[] Nozzles => Content.Nozzles;
+
+    /// <summary>Where running lights blink on a hull.</summary>
+    public Vector3[] Lamps => Content.Lamps;
+
     internal int Key { get; } = Rendering.NewKey();
 
     internal MeshFile Content { get; }

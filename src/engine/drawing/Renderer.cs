@@ -20,6 +20,19 @@ public abstract class Renderer : Component, IDrawn
     public abstract void Draw(DrawList list);
 }
 
+/// <summary>How something flat meets the eye.</summary>
+public enum Facing
+{
+    /// <summary>It lies as its object does.</summary>
+    Fixed,
+
+    /// <summary>It turns about its up axis towards the viewer: flames, beams.</summary>
+    Upright,
+
+    /// <summary>It always shows its whole face: glows.</summary>
+    Viewer,
+}
+
 /// <summary>Draws a sprite, held at its pivot, at one unit for each of its pixels.</summary>
 public sealed class SpriteRenderer : Renderer, IColored
 {
@@ -27,6 +40,8 @@ public sealed class SpriteRenderer : Renderer, IColored
     public Sprite? Sprite { get; set; }
 
     public Color Color { get; set; } = Color.White;
+
+    public Facing Facing { get; set; }
 
     protected override Bounds LocalBounds => Sprite is { } sprite
         ? Bounds.Between(new(-sprite.Pivot * sprite.Size, 0), new((Vector2.One - sprite.Pivot) * sprite.Size, 0))
@@ -37,12 +52,10 @@ public sealed class SpriteRenderer : Renderer, IColored
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
 
-        var toWorld = Transform.ToWorld;
-        var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
-        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
+        var (right, up) = Axes(list.View);
         // The clear margin is drawn too: it keeps turned edges smooth.
         var size = sprite.Size + new Vector2(2 * sprite.Margin);
-        var lowerLeft = toWorld.Translation
+        var lowerLeft = Transform.Position
             - right * (sprite.Pivot.X * sprite.Size.X + sprite.Margin) - up * (sprite.Pivot.Y * sprite.Size.Y + sprite.Margin);
         (right, up) = (right * size.X, up * size.Y);
 
@@ -55,5 +68,19 @@ public sealed class SpriteRenderer : Renderer, IColored
             new(lowerLeft + up + right, new(area.X + area.Width, area.Y), color),
             new(lowerLeft + right, new(area.X + area.Width, area.Y + area.Height), color),
         ]);
+    }
+
+    /// <summary>Where its right and upper edges lie, for each of its pixels.</summary>
+    private (Vector3 Right, Vector3 Up) Axes(in DrawView view)
+    {
+        var toWorld = Transform.ToWorld;
+        var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
+        return Facing switch
+        {
+            Facing.Upright => (Maths.Normalize(Vector3.Cross(up, Vector3.Cross(view.Right, view.Up))) * right.Length(), up),
+            Facing.Viewer => (view.Right * right.Length(), view.Up * up.Length()),
+            _ => (right, up),
+        };
     }
 }

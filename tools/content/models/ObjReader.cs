@@ -11,14 +11,14 @@ namespace Content.Models;
 /// <summary>Reads one model and turns it from z towards the viewer to z away from it.</summary>
 internal sealed class ObjReader
 {
-    private const string TurretBaseMark = "# turret base ";
-
     private readonly string _path;
     private readonly List<Vector3> _corners = [];
     private readonly List<Vector3> _positions = [];
     private readonly List<Vector3> _normals = [];
     private readonly List<byte> _colors = [];
     private readonly List<Vector3> _turretBases = [];
+    private readonly List<Nozzle> _nozzles = [];
+    private readonly List<Vector3> _lamps = [];
     private Dictionary<string, byte[]> _palette = [];
     private byte[]? _color;
     private int _line;
@@ -34,20 +34,25 @@ internal sealed class ObjReader
             _line++;
             ReadLine(line);
         }
-        return new([.. _positions], [.. _normals], [.. _colors], [.. _turretBases]);
+        return new([.. _positions], [.. _normals], [.. _colors], [.. _turretBases], [.. _nozzles], [.. _lamps]);
     }
 
     private void ReadLine(string line)
     {
-        if (line.StartsWith(TurretBaseMark))
-        {
-            ReadTurretBase(line[TurretBaseMark.Length..]);
-            return;
-        }
-
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         switch (words)
         {
+            case ["#", "turret", "base", var index, "at", var x, var y, var z]:
+                _turretBases.Add(Mark("turret base", index, _turretBases.Count, x, y, z));
+                break;
+            case ["#", "nozzle", var index, "at", var x, var y, var z, "width", var width]:
+                _nozzles.Add(new(Mark("nozzle", index, _nozzles.Count, x, y, z), Number(width)));
+                break;
+            case ["#", "lamp", var index, "at", var x, var y, var z]:
+                _lamps.Add(Mark("lamp", index, _lamps.Count, x, y, z));
+                break;
+            case ["#", "turret" or "nozzle" or "lamp", ..]:
+                throw Broken($"'{line}' should read '# turret base INDEX at X Y Z', '# nozzle INDEX at X Y Z width WIDTH' or '# lamp INDEX at X Y Z'");
             case [] or ["#", ..]:
                 break;
             case ["mtllib", var name]:
@@ -67,14 +72,9 @@ internal sealed class ObjReader
         }
     }
 
-    /// <summary>Bases are written as "3 at 17.2 12 6.6" and must come in their own order.</summary>
-    private void ReadTurretBase(string text)
-    {
-        var words = text.Split(' ');
-        if (words is not [var index, "at", var x, var y, var z] || index != _turretBases.Count.ToString())
-            throw Broken($"expected turret base {_turretBases.Count} as 'INDEX at X Y Z'");
-        _turretBases.Add(Vector(x, y, z));
-    }
+    /// <summary>A place on the model; those of one kind must come in their own order.</summary>
+    private Vector3 Mark(string kind, string index, int expected, string x, string y, string z) =>
+        index == expected.ToString() ? Vector(x, y, z) : throw Broken($"expected {kind} {expected}, not {index}");
 
     private void AddTriangle(Vector3 a, Vector3 b, Vector3 c)
     {
