@@ -1,0 +1,41 @@
+using System.Numerics;
+using Engine;
+
+namespace Halvern.Templates;
+
+/// <summary>What burns behind engines.</summary>
+internal static class Flames
+{
+    /// <summary>A blue cone with a white heart and a thin wake. It burns backwards, down the object's own axes.</summary>
+    public static SceneObject Blue(Nozzle nozzle, float length = 68) => new("Flame")
+    {
+        At = nozzle.Position,
+        Components = [new Flame()],
+        Children =
+        [
+            Sprite("Cone", "Effects/flame", nozzle.Width * 1.5f / 20, length / 105),
+            Sprite("Wake", "Effects/wake", nozzle.Width / 16, length * 2 / 230, Color.Hex("#6FC8FF").WithAlpha(0.5f)),
+            Glow(nozzle.Width * 5, Color.Hex("#6FE6FF").WithAlpha(0.6f)),
+        ],
+    };
+
+    private static SceneObject Sprite(string name, string sprite, float width, float length, Color? color = null) => new(name)
+    {
+        Scaled = new(width, length, 1),
+        Components = [Light(sprite, color ?? Color.White, Facing.Upright)],
+    };
+
+    private static SceneObject Glow(float size, Color color) => new("Glow")
+    {
+        Scaled = new(size / 256),
+        Components = [Light("Effects/glow", color, Facing.Viewer)],
+    };
+
+    public static SpriteRenderer Light(string sprite, Color color, Facing facing) => new()
+    {
+        Sprite = Resources.Load<Sprite>(sprite),
+        Material = Material.Additive,
+        Color = color,
+        Facing = facing,
+    };
+}
