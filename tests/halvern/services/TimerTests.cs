@@ -138,6 +138,18 @@ public sealed class TimerTests : EngineTest
         Assert.Contains("broken", Assert.Single(Entries).Text);
     }
 
+    [Fact]
+    public void The_developers_exercise_runs_through()
+    {
+        Spawn(new TestTimer());
+        Tick(60 * 20);
+        var texts = Entries.ConvertAll(entry => entry.Text);
+        Assert.StartsWith("Finished time: ", texts[^1]);
+        Assert.Equal(["Result: 2", "Result: 1", "Result: 3"], texts.FindAll(text => text.StartsWith("Result", StringComparison.Ordinal)));
+        Assert.All(Entries, entry => Assert.Equal(LogKind.Plain, entry.Kind));
+        Assert.Equal(0, Timers.Count);
+    }
+
     private TimerHandle Set(string name, float delay)
     {
         var handle = TimerHandle.Null;
