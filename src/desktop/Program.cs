@@ -7,6 +7,7 @@ using Desktop.Drawing;
 using Desktop.Sound;
 using Desktop.Window;
 using Engine;
+using Halvern;
 
 // Numbers in files and tables look the same on every machine; only what the player reads follows the player's habits.
 Application.PlayerCulture = CultureInfo.CurrentCulture;
@@ -20,6 +21,9 @@ var platform = new Platform
     WorkInline = false,
 };
 
+using var server = new OwnServer(Path.Combine(platform.DataFolder, "GameServer"));
+GameServers.Own = server;
+
 using var window = new GameWindow("Nimbrel", 1280, 720);
 var graphics = new Graphics(platform.ContentFolder);
 using var sound = new SoundCard();
@@ -29,7 +33,7 @@ Loop.Start(platform with
     Sound = sound,
     Window = window,
     Settings = new SettingsFile(Path.Combine(platform.DataFolder, "settings.txt")),
-}, typeof(Halvern.GameAssembly).Assembly, typeof(Demonstration).Assembly);
+}, typeof(GameAssembly).Assembly, typeof(Demonstration).Assembly);
 Scenes.Load(Scenes.Names.Contains("Logo") ? "Logo" : "Demonstration");
 
 var input = new InputFrame();

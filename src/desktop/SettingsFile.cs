@@ -7,10 +7,7 @@ using Engine;
 
 namespace Desktop;
 
-/// <summary>
-/// Stored settings as lines of key and value. Each change writes a new file beside the old one and renames it,
-/// so that a crash or a power cut leaves one or the other whole.
-/// </summary>
+/// <summary>Stored settings as lines of key and value.</summary>
 internal sealed class SettingsFile : ISettingsStore
 {
     private readonly string _path;
@@ -55,13 +52,8 @@ internal sealed class SettingsFile : ISettingsStore
     {
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
-            using (var file = File.Create(_path + ".new"))
-            {
-                file.Write(Encoding.UTF8.GetBytes(string.Concat(_values.Select(pair => $"{Escape(pair.Key)}\t{Escape(pair.Value)}\n"))));
-                file.Flush(flushToDisk: true);
-            }
-            File.Move(_path + ".new", _path, overwrite: true);
+            var lines = _values.Select(pair => $"{Escape(pair.Key)}\t{Escape(pair.Value)}\n");
+            SafeFile.Write(_path, Encoding.UTF8.GetBytes(string.Concat(lines)));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

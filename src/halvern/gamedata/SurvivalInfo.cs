@@ -1,5 +1,6 @@
 using System;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Halvern;
 
@@ -64,6 +65,7 @@ public sealed class Statistics
         set => _enhanceUseCount = NotNegative(value);
     }
 
-    internal static TNumber NotNegative<TNumber>(TNumber value) where TNumber : INumber<TNumber> =>
-        value < TNumber.Zero ? throw new ArgumentOutOfRangeException(nameof(value), value, "0보다 작을 수 없습니다.") : value;
+    internal static TNumber NotNegative<TNumber>(TNumber value, [CallerArgumentExpression(nameof(value))] string name = "")
+        where TNumber : INumber<TNumber> =>
+        value < TNumber.Zero ? throw new ArgumentOutOfRangeException(name, value, "0보다 작을 수 없습니다.") : value;
 }

@@ -26,4 +26,7 @@ internal static class Managers
 
     [Template("UISoundManager")]
     private static SceneObject UISoundManager() => new("UISoundManager") { Components = [new AudioSource(), new UISoundManager()] };
+
+    [Template("ServerManager")]
+    private static SceneObject ServerManager() => new("ServerManager") { Components = [new ServerManager()] };
 }

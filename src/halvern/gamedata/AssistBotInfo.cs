@@ -1,0 +1,17 @@
+namespace Halvern;
+
+/// <summary>An assist bot. The game server knows none, so it is paid for in the profile.</summary>
+public sealed class AssistBotInfo(string uniqueId, int level) : UpgradeInfo<AssistBotData>(uniqueId, level)
+{
+    public override int MaxValue => AssistBotTable.Instance.GetMaxLevel(UniqueId);
+
+    public override AssistBotData? GetData(int level) => AssistBotTable.Instance.GetAssistBotData(UniqueId, level);
+
+    protected override bool Buy(int level, int cost)
+    {
+        var player = PlayerManager.Instance;
+        player.SetCash(UpgradeCashType, player.Cash(UpgradeCashType) - cost);
+        player.Save();
+        return true;
+    }
+}

@@ -1,0 +1,53 @@
+using System;
+
+namespace Halvern;
+
+/// <summary>What the player has reached in one mission.</summary>
+public sealed class MissionResult
+{
+    private int _serverId;
+    private int _playCount;
+    private int _clearCount;
+    private int _rank;
+    private float _bestTime = float.PositiveInfinity;
+
+    /// <summary>What the game server calls it; 0 while the mission isn't open there.</summary>
+    public int ServerId
+    {
+        get => _serverId;
+        set => _serverId = Statistics.NotNegative(value);
+    }
+
+    public int PlayCount
+    {
+        get => _playCount;
+        set => _playCount = Statistics.NotNegative(value);
+    }
+
+    public int ClearCount
+    {
+        get => _clearCount;
+        set => _clearCount = Statistics.NotNegative(value);
+    }
+
+    /// <summary>The best rank, from 1 to 3; 0 before the first success.</summary>
+    public int Rank
+    {
+        get => _rank;
+        set => _rank = value is >= 0 and <= 3
+            ? value
+            : throw new ArgumentOutOfRangeException(nameof(value), value, "유효한 범위가 아닙니다.");
+    }
+
+    /// <summary>In seconds; infinite before the first success.</summary>
+    public float BestTime
+    {
+        get => _bestTime;
+        set => _bestTime = Statistics.NotNegative(value);
+    }
+
+    public bool IsCleared => ClearCount > 0;
+
+    // The setters let nothing else through.
+    public bool IsValid => !float.IsNaN(BestTime);
+}

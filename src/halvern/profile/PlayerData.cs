@@ -1,0 +1,118 @@
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Halvern;
+
+/// <summary>All that a player has. It guards what it holds and knows neither files nor servers.</summary>
+public sealed class PlayerData
+{
+    internal List<string> _unlockFlags = ["Unlock_Easy"];
+    internal int _selectedBattleshipIndex;
+    internal BattleshipInfo[] _battleships = [];
+    internal TurretInfoArray[] _turrets = [];
+    internal SkillInfoArray[] _skills = [];
+    internal AssistBotInfo[] _assistBots = [];
+
+    private readonly Dictionary<CashType, int> _dictCash =
+        new() { [CashType.OutGamePowerstone] = 0, [CashType.TierUPCash] = 0 };
+
+    private int _actPoint;
+
+    public int ActPoint
+    {
+        get => _actPoint;
+        set => _actPoint = Statistics.NotNegative(value);
+    }
+
+    /// <summary>Seconds until the next action point grows.</summary>
+    public float APRemaindCoolTime { get; set; }
+
+    /// <summary>How many rewards the player may still collect in the lobby today.</summary>
+    public float LobbyAdRemaindCount { get; set; }
+
+    public float ResultAdRemaindCount { get; set; }
+
+    /// <summary>Seconds until the lobby has its next reward.</summary>
+    public float ADRemaindCoolTime { get; set; }
+
+    public bool TutorialComplete { get; set; }
+
+    public bool ReviewComplete { get; set; }
+
+    /// <summary>What the player may use, in the order in which it was earned.</summary>
+    public List<string> UnlockFlags
+    {
+        get => _unlockFlags;
+        set => _unlockFlags = value;
+    }
+
+    public int SelectedBattleshipIndex
+    {
+        get => _selectedBattleshipIndex;
+        set => _selectedBattleshipIndex = value;
+    }
+
+    public BattleshipInfo Battleship => _battleships[_selectedBattleshipIndex];
+
+    public BattleshipInfo[] Battleships
+    {
+        get => _battleships;
+        set => _battleships = value;
+    }
+
+    /// <summary>The turrets of the selected battleship.</summary>
+    public TurretInfo[] Turrets
+    {
+        get => _turrets[_selectedBattleshipIndex].Infos;
+        set => _turrets[_selectedBattleshipIndex].Infos = value;
+    }
+
+    /// <summary>A group for each battleship, in their order.</summary>
+    public TurretInfoArray[] TurretsArray
+    {
+        get => _turrets;
+        set => _turrets = value;
+    }
+
+    /// <summary>The skills of the selected battleship.</summary>
+    public SkillInfo[] Skills
+    {
+        get => _skills[_selectedBattleshipIndex].Infos;
+        set => _skills[_selectedBattleshipIndex].Infos = value;
+    }
+
+    /// <summary>A group for each battleship, in their order.</summary>
+    public SkillInfoArray[] SkillArray
+    {
+        get => _skills;
+        set => _skills = value;
+    }
+
+    public AssistBotInfo[] AssistBots => _assistBots;
+
+    public MissionTrack Story { get; } = new(isExtra: false);
+
+    public MissionTrack Extra { get; } = new(isExtra: true);
+
+    public SurvivalInfo Survival { get; set; } = new();
+
+    public Statistics Stats { get; set; } = new();
+
+    public bool IsValid =>
+        Story.IsValid && Extra.IsValid && Survival.IsValid
+        && _battleships.All(battleship => battleship.IsValid)
+        && _turrets.All(group => group.Infos.All(turret => turret.IsValid))
+        && _skills.All(group => group.Infos.All(skill => skill.IsValid));
+
+    public int GetCash(CashType type) => _dictCash[type];
+
+    public void SetCash(CashType type, int value) => _dictCash[type] = Statistics.NotNegative(value);
+
+    public MissionTrack Track(bool isExtra) => isExtra ? Extra : Story;
+
+    internal MissionResult FindMission(string missionId)
+    {
+        var at = ChapterTable.Instance.GetMissionChapterInfo(missionId);
+        return Track(at.IsExtra).Chapters[at.Difficulty][at.ChapterIndex].MissionResults[at.MissionIndex];
+    }
+}

@@ -1,0 +1,101 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Net.Http;
+using System.Threading;
+using Desktop;
+using Engine;
+using Halvern;
+using Tarn.Json;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>A real game server in this process.</summary>
+public sealed class ServerFixture : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-profile-").FullName;
+
+    public ServerFixture() => Server = new(_folder);
+
+    internal OwnServer Server { get; }
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+}
+
+/// <summary>A new player with the game's own tables, signed in to a real game server.</summary>
+public abstract class ProfileTest : EngineTest, IClassFixture<ServerFixture>
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-player-").FullName;
+
+    protected ProfileTest(ServerFixture fixture)
+    {
+        foreach (var table in GameTables.All)
+            Assert.True(table.Load(""), table.Name);
+
+        GameServers.Own = fixture.Server;
+        GameServers.Open();
+        Template.At("PlayerManager")!.Spawn();
+        Template.At("ServerManager")!.Spawn();
+        Server._http = new(Line);
+        SignIn();
+    }
+
+    protected override Platform Platform => new() { DataFolder = _folder };
+
+    protected static PlayerManager Player => PlayerManager.Instance;
+
+    protected static ServerManager Server => ServerManager.Instance;
+
+    /// <summary>The line to the server.</summary>
+    private protected Line Line { get; } = new();
+
+    public override void Dispose()
+    {
+        foreach (var table in GameTables.All)
+            table.Unload();
+        base.Dispose();
+        GameServers.Own = null;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>What the next start of the game does.</summary>
+    protected static void SignIn() => Assert.True(Player.Login().HasValue);
+
+    protected static void Own(int powerStones = 0, int minerals = 0, int ap = 20) =>
+        Assert.True(Server.RewardOfCaptainResource(powerStones, minerals, ap));
+
+    /// <summary>Everything that the player has, as a text to compare.</summary>
+    protected static string Progress() => new JsonBuilder().Stringify(PlayerManager.PlayerDataToJson(Player._playerData));
+}
+
+/// <summary>Notes every request; it can go dead and answer in the server's place.</summary>
+internal sealed class Line : DelegatingHandler
+{
+    public Line() : base(new SocketsHttpHandler { UseProxy = false })
+    {
+    }
+
+    public List<string> Calls { get; } = [];
+
+    /// <summary>How many more requests reach the server.</summary>
+    public int Left { get; set; } = int.MaxValue;
+
+    /// <summary>What the game meets when no more of them do.</summary>
+    public Exception End { get; set; } = new HttpRequestException("The line is dead.");
+
+    /// <summary>What every request gets instead of the server's answer.</summary>
+    public string? Reply { get; set; }
+
+    protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken cancellationToken)
+    {
+        if (Left-- <= 0)
+            throw End;
+        Calls.Add($"{request.Method} {request.RequestUri!.AbsolutePath.TrimStart('/')}");
+        return Reply is null ? base.Send(request, cancellationToken) : new() { Content = new StringContent(Reply) };
+    }
+}

@@ -1,0 +1,87 @@
+using System.Linq;
+using Engine;
+using Halvern;
+using Xunit;
+
+namespace Tests;
+
+public sealed class ServerManagerTests(ServerFixture fixture) : ProfileTest(fixture)
+{
+    [Fact]
+    public void Values_cannot_change_the_address()
+    {
+        var url = Server.BuildUrl(ServerManager.MethodUrlType.GET_Login, "999", new(":uuid", "a&b=c/../d"), new(":marketInfo", "x"));
+        Assert.EndsWith("//api/v1/login?deviceId=a%26b%3Dc%2F..%2Fd&deviceType=x&timestamp=999", url);
+    }
+
+    [Theory]
+    [InlineData("""{"code":401,"internalCode":21,"exception":"x"}""", "Already linked", "This profile has another captain. The game starts again.")]
+    [InlineData("""{"code":401,"internalCode":"21","exception":"x"}""", "Already linked", "This profile has another captain. The game starts again.")]
+    [InlineData("""{"code":401,"internalCode":7,"exception":"x"}""", "", "x")]
+    [InlineData("""{"code":500,"internalCode":5,"exception":"x"}""", "The harbour said no. The game starts again.",
+        "실패 : PUT_WatchLobbyAD\n에러 코드 : 500\n인터널 코드 : 5\n예외 메세지 : x")]
+    [InlineData("""{"code":"200","internalCode":0,"exception":""}""", "The harbour said no. The game starts again.",
+        "실패 : PUT_WatchLobbyAD\n에러 코드 : 0\n인터널 코드 : 0\n예외 메세지 : ")]
+    public void A_refusal_is_told_before_the_game_starts_again(string status, string title, string message)
+    {
+        Line.Reply = $"{{\"status\":{status},\"result\":{{}}}}";
+        Assert.False(Server.WatchLobbyAd());
+        Tick(5);
+        Assert.Equal((title, message), (Entries[^1].Text.Split('\n')[0], Entries[^1].Text[(Entries[^1].Text.IndexOf('\n') + 1)..]));
+        Assert.Equal(0, Clock.Scale);
+    }
+
+    [Theory]
+    [InlineData("<html>Sign in to the hotel network</html>")]
+    [InlineData("[]")]
+    [InlineData("")]
+    public void A_reply_of_somebody_else_is_a_failure(string reply)
+    {
+        Line.Reply = reply;
+        Assert.False(Server.WatchLobbyAd());
+        Assert.True(Server.HasFailed);
+    }
+
+    [Fact]
+    public void Nobody_is_asked_after_a_failure()
+    {
+        Line.Left = 0;
+        Server.WatchLobbyAd();
+        (Line.Left, var calls) = (int.MaxValue, Line.Calls.Count);
+        Assert.False(Server.WatchLobbyAd());
+        Assert.Equal(calls, Line.Calls.Count);
+    }
+
+    [Fact]
+    public void The_captain_is_asked_for_once_a_second()
+    {
+        Line.Calls.Clear();
+        for (var i = 0; i < 90; i++)
+        {
+            Server.GetCaptain();
+            Tick();
+        }
+        Assert.Equal(2, Line.Calls.Count);
+    }
+
+    [Fact]
+    public void An_account_belongs_to_one_captain()
+    {
+        var uid = System.Guid.NewGuid().ToString();
+        Assert.Equal(ServerManager.AuthenticationType.at_200, Server.Authentication(uid));
+        Own(powerStones: 123);
+
+        // Another device: its own captain can't have the account, but it can sign in with it.
+        Settings.Remove("uuid");
+        Server.SceneObject.Destroy();
+        Template.At("ServerManager")!.Spawn();
+        SignIn();
+        Assert.Equal(0, Player.Cash(CashType.OutGamePowerstone));
+        Assert.Equal(ServerManager.AuthenticationType.at_401, Server.Authentication(uid));
+        Assert.False(Server.HasFailed);
+
+        Settings.Set("MarketID", uid);
+        Assert.True(Player.SignIn().HasValue);
+        Assert.Equal(123, Player.Cash(CashType.OutGamePowerstone));
+    }
+}
