@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Reflection;
 using Engine;
+using Language = Halvern.Language;
 
 namespace Tests.Pictures;
 
@@ -17,10 +18,19 @@ public sealed class PictureAttribute(string name) : Attribute
 
     /// <summary>Game time that passes before it is taken.</summary>
     public float After { get; init; }
+
+    /// <summary>Whether it shows texts of the game: it is then taken in English and in Korean.</summary>
+    public bool HasTexts { get; init; }
+
+    /// <summary>More than one shows how something moves.</summary>
+    public int Count { get; init; } = 1;
+
+    /// <summary>The time between two of them.</summary>
+    public float Every { get; init; } = 0.05f;
 }
 
-/// <summary>A marked method, found.</summary>
-public sealed record Picture(string Name, float After, Func<IReadOnlyList<SceneObject>> Make)
+/// <summary>A marked method, found, in one language.</summary>
+public sealed record Picture(string Name, PictureAttribute Mark, Language Language, Func<IReadOnlyList<SceneObject>> Make)
 {
     public static IReadOnlyList<Picture> All { get; } =
     [
@@ -28,7 +38,9 @@ public sealed record Picture(string Name, float After, Func<IReadOnlyList<SceneO
            from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
            let mark = method.GetCustomAttribute<PictureAttribute>()
            where mark is not null
-           orderby mark.Name
-           select new Picture(mark.Name, mark.After, method.CreateDelegate<Func<IReadOnlyList<SceneObject>>>()),
+           from language in mark.HasTexts ? [Language.English, Language.Korean] : new[] { Language.English }
+           let name = language == Language.English ? mark.Name : $"{mark.Name}-{language}"
+           orderby name
+           select new Picture(name, mark, language, method.CreateDelegate<Func<IReadOnlyList<SceneObject>>>()),
     ];
 }

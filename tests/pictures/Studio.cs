@@ -7,6 +7,7 @@ using System.Threading;
 using Desktop.Drawing;
 using Desktop.Window;
 using Engine;
+using Halvern;
 using Raylib_cs;
 
 namespace Tests.Pictures;
@@ -42,12 +43,18 @@ internal static class Studio
             Loop.Start(new() { Graphics = shutter }, typeof(Halvern.GameAssembly).Assembly, typeof(Desktop.Demonstration).Assembly);
             try
             {
+                if (picture.Mark.HasTexts)
+                    Speak(picture.Language);
                 foreach (var root in picture.Make())
                     root.AddToScene();
-                for (var passed = 0.0; passed < picture.After; passed += FrameSeconds)
-                    Loop.Tick(FrameSeconds);
+                Pass(picture.Mark.After);
                 foreach (var size in Sizes)
                     colors = Math.Min(colors, Take(shutter, size, folder is null ? null : Path.Combine(folder, $"{picture.Name}-{size.Height}.png")));
+                for (var number = 1; number < picture.Mark.Count && folder is not null; number++)
+                {
+                    Pass(picture.Mark.Every);
+                    Take(shutter, Sizes[0], Path.Combine(folder, $"{picture.Name}-{Sizes[0].Height}-{number:00}.png"));
+                }
             }
             finally
             {
@@ -55,6 +62,19 @@ internal static class Studio
             }
         });
         return colors;
+    }
+
+    private static void Speak(Language language)
+    {
+        Options.Instance.Language = language;
+        StringTable.Instance.Unload();
+        StringTable.Instance.Load("");
+    }
+
+    private static void Pass(float seconds)
+    {
+        for (var passed = 0.0; passed < seconds; passed += FrameSeconds)
+            Loop.Tick(FrameSeconds);
     }
 
     private static int Take(Shutter shutter, (int Width, int Height) size, string? path)
