@@ -34,7 +34,7 @@ internal static class KitPictures
                 Frames.Window(Frames.Light.Stone, Place.TopLeft(722, 560, 180, 180), Icons.Of("stone", Place.Center(56, 56), Palette.Stone)),
                 Frames.Window(Frames.Light.Reward, Place.TopLeft(934, 560, 180, 180), Icons.Of("trophy", Place.Center(56, 56), Palette.Reward)),
                 Frames.Window(Frames.Light.Voice, Place.TopLeft(1146, 560, 180, 180), Icons.Of("sound", Place.Center(56, 56), Palette.Voice)),
-                Frames.Well(Place.TopLeft(1358, 560, 180, 180), 18, Icons.Sign("check", Place.Center(64, 64), Palette.Holo)),
+                Frames.Well(Place.TopLeft(1358, 560, 180, 180), 18, Icons.Sign("check", Place.Center(64, 64))),
                 Frames.Tag("Ready", Place.TopLeft(1570, 560, 120, 32), Palette.Holo),
                 Frames.Rule(Place.TopLeft(1570, 620, 300, 3), Palette.Reward),
                 .. Colors(),

@@ -10,8 +10,13 @@ namespace Halvern.Templates;
 internal static class Buttons
 {
     /// <summary>The one bright thing of a screen.</summary>
-    public static SceneObject Primary(string label, Rectangle place, Action? clicked = null, string? icon = null) =>
-        Of(label, icon, place, clicked, Filled("primary", CutOf(place), Palette.Holo, halo: 0.75f));
+    /// <remarks>The Enter key presses it.</remarks>
+    public static SceneObject Primary(string label, Rectangle place, Action? clicked = null, string? icon = null)
+    {
+        var button = Of(label, icon, place, clicked, Filled("primary", CutOf(place), Palette.Holo, halo: 0.75f));
+        button.Add(new EnterKey());
+        return button;
+    }
 
     public static SceneObject Glass(string label, Rectangle place, Action? clicked = null, string? icon = null) =>
         Of(label, icon, place, clicked, Pane(CutOf(place), Palette.Holo), Frames.Scan(CutOf(place)));

@@ -18,14 +18,22 @@ internal static class Frames
     /// <summary>A window of the console, with what it holds.</summary>
     public static SceneObject Window(Rectangle place, params ReadOnlySpan<SceneObject> content) => Window(Light.Holo, place, content);
 
+    /// <remarks>It stands open; its <see cref="Unfolding"/> lets it come and go.</remarks>
     public static SceneObject Window(Light light, Rectangle place, params ReadOnlySpan<SceneObject> content)
     {
-        var sprite = light == Light.Holo ? "frames/window" : $"frames/window-{light.ToString().ToLowerInvariant()}";
-        return new("Window", place)
+        var (sprite, color) = light switch
         {
-            // The corner squares reach beyond the box.
-            Children = [new("Frame", Place.Fill(-4), new Image(sprite)), Scan(24), .. content],
+            Light.Stone => ("frames/window-stone", Palette.Stone),
+            Light.Reward => ("frames/window-reward", Palette.Reward),
+            Light.Voice => ("frames/window-voice", Palette.VoiceText),
+            _ => ("frames/window", Palette.Holo),
         };
+        // The corner squares reach beyond the box.
+        var pane = new SceneObject("Pane", Place.Fill()) { Children = [new("Frame", Place.Fill(-4), new Image(sprite) { IsTouchTarget = true }), Scan(24)] };
+        var holder = new SceneObject("Content", Place.Fill(), new Group()) { Children = [.. content] };
+        var spark = new SceneObject("Spark", Place.Center(14, 14), new Image(color) { Enabled = false });
+        var unfolding = new Unfolding { _pane = pane.Rectangle, _content = holder.Require<Group>(), _spark = spark.Require<Image>() };
+        return new("Window", place, unfolding) { Children = [pane, holder, spark] };
     }
 
     /// <summary>A pane of glass behind a thin line.</summary>

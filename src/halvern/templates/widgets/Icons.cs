@@ -10,12 +10,13 @@ internal static class Icons
     public static SceneObject Of(string name, Rectangle place, Color color) => new(name, place, new Image($"icons/{name}") { Color = color });
 
     /// <summary>The sign of a window, with its own light behind it.</summary>
-    public static SceneObject Sign(string name, Rectangle place, Color color) => new(name, place)
+    public static SceneObject Sign(string name, Rectangle place)
     {
-        Children =
-        [
-            new("Glow", Place.Fill(-48), new Image("Effects/glow") { Color = color.WithAlpha(0.28f), Material = Material.Additive }),
-            Of(name, Place.Fill(), color),
-        ],
-    };
+        var glow = new Image("Effects/glow") { Material = Material.Additive };
+        var icon = new Image();
+        return new("Sign", place, new Sign(name) { _icon = icon, _glow = glow })
+        {
+            Children = [new("Glow", Place.Fill(-48), glow), new("Icon", Place.Fill(), icon)],
+        };
+    }
 }

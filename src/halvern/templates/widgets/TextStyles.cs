@@ -9,6 +9,9 @@ internal static class TextStyles
     public static readonly TextStyle Title = new(52) { IsBold = true, IsCapitals = true, Spacing = 6 };
     public static readonly TextStyle Heading = new(32) { IsBold = true, IsCapitals = true, Spacing = 3 };
 
+    /// <summary>Headings that need more than a line.</summary>
+    public static readonly TextStyle Sentence = new(28) { IsBold = true, Spacing = 0.5f };
+
     /// <summary>Labels of buttons, tags and sections.</summary>
     public static readonly TextStyle Label = new(24) { IsBold = true, IsCapitals = true, Spacing = 2 };
 

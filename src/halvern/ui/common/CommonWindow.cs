@@ -1,0 +1,68 @@
+using System;
+using System.IO;
+
+namespace Halvern;
+
+using Engine;
+using Halvern.Templates;
+using Tarn;
+
+/// <summary>A dialog that exists once in the whole run of the game, outlives scenes and is hidden while it isn't needed.</summary>
+public abstract class CommonWindow<T> : ComponentSingleton<T>
+    where T : CommonWindow<T>, new()
+{
+    private static bool _isInitialized;
+
+    internal ModalWindow _modalWindow = null!;
+    internal Text _title = null!;
+    internal Text _message = null!;
+    internal Sign _sign = null!;
+    internal bool _isPlaying;
+
+    static CommonWindow() => Loop.Resetting += static () => _isInitialized = false;
+
+    public override bool IsGlobal => true;
+
+    /// <summary>Makes the window of its template, unless it is there already.</summary>
+    public static void Init()
+    {
+        if (_isInitialized)
+            return;
+
+        var name = typeof(T).Name;
+        var template = Resources.Load<Template>(name) ?? throw new FileNotFoundException($"{name} 파일을 찾을 수 없습니다.");
+        _isInitialized = true;
+        var window = template.Spawn();
+        window.Name = name;
+        window.Require<T>()._modalWindow.SceneObject.Active = false;
+    }
+
+    protected override void OnCreated()
+    {
+        if (!_isInitialized)
+            throw new InvalidOperationException("Init을 호출하여 생성해야 합니다.");
+        base.OnCreated();
+    }
+
+    /// <summary>Shows a message until the player has closed it.</summary>
+    /// <param name="message">What is said.</param>
+    /// <param name="title">What it is about, or nothing.</param>
+    /// <param name="icon">The name of its icon.</param>
+    /// <param name="closed">Called when the window is hidden again.</param>
+    private protected Promise<NoValue> Play(string message, string title, string icon, Action? closed = null)
+    {
+        (_title.Value, _message.Value, _sign.Name) = (title, message, icon);
+        _isPlaying = true;
+        _modalWindow.SceneObject.Active = true;
+        var shown = _modalWindow.Show();
+        return Promise.Resolve<NoValue>(this, default).ThenPromise(_ => shown).Then(_ =>
+        {
+            _isPlaying = false;
+            _modalWindow.SceneObject.Active = false;
+            closed?.Invoke();
+        });
+    }
+
+    private protected Promise<NoValue> Refuse() =>
+        Promise.Reject<NoValue>(this, new InvalidOperationException("열려있을 때 다시 호출할 수 없습니다."));
+}

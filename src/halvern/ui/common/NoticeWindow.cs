@@ -1,0 +1,37 @@
+using System.Collections;
+
+namespace Halvern;
+
+using Engine;
+using Tarn;
+
+/// <summary>Tells the player something; one button closes it.</summary>
+public sealed class NoticeWindow : CommonWindow<NoticeWindow>
+{
+    internal Text _confirm = null!;
+
+    /// <summary>Opens the window; the promise is kept when it has closed. Fails while it is open.</summary>
+    /// <param name="message">What is said; more than three lines are set small.</param>
+    /// <param name="title">What happened, or nothing.</param>
+    /// <param name="icon">The name of its icon; "warn" is red.</param>
+    public Promise<NoValue> Show(string message, string title = "", string icon = "info")
+    {
+        if (_isPlaying)
+            return Refuse();
+        _confirm.Value = StringTable.Instance.IsLoaded ? StringTable.Instance.GetText("NoticeWindow_Confirm") : "OK";
+        return Play(message, title, icon);
+    }
+
+    /// <summary>As <see cref="Show"/>, but waits until a notice that is open has closed.</summary>
+    public Promise<NoValue> ShowNext(string message, string title = "", string icon = "info") =>
+        Promise.CreateFromFrameTask(this, WaitAndShow(message, title, icon));
+
+    public void OnClickClose() => UISoundManager.Instance.Play("UI_ButtonSelect_02");
+
+    private IEnumerator WaitAndShow(string message, string title, string icon)
+    {
+        while (_isPlaying)
+            yield return null;
+        yield return Show(message, title, icon);
+    }
+}
