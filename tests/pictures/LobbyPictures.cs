@@ -2,14 +2,18 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using Engine;
+using Halvern.LobbyNew;
 using Halvern.Templates;
 
 namespace Tests.Pictures;
 
 internal static class LobbyPictures
 {
-    [Picture("Lobby/Home")]
-    private static IReadOnlyList<SceneObject> Home() => [Eye(new(35, 150, -260)), Ship("Standard_03", default, 122)];
+    [Picture("Lobby/Home", After = 0.3f)]
+    private static IReadOnlyList<SceneObject> Home() => HomeWith("Standard_03");
+
+    [Picture("Lobby/Home with the largest ship", After = 0.3f)]
+    private static IReadOnlyList<SceneObject> HomeWithTheLargestShip() => HomeWith("Dreadnought_06");
 
     [Picture("Lobby/Standard")]
     private static IReadOnlyList<SceneObject> Standards() => Tiers("Standard");
@@ -41,4 +45,29 @@ internal static class LobbyPictures
         Components = [new Thrust()],
         Children = [Resources.Load<Template>("BattleshipModels/" + name)!.New()],
     };
+
+    private static IReadOnlyList<SceneObject> HomeWith(string ship) =>
+        [LobbyStages.Background(), LobbyStages.HomeShip(new(), new Holder(ship)), new("Menu") { Components = [new Menu("PrevMainMenu")] }];
+
+    private sealed class Menu(string name) : Component
+    {
+        protected override void OnEnabled() => BackgroundManager.Instance.Load("LobbyBackgrounds/" + name);
+    }
+
+    private sealed class Holder(string ship) : Component
+    {
+        protected override void OnEnabled()
+        {
+            var model = Resources.Load<Template>("BattleshipModels/" + ship)!.Spawn(SceneObject);
+            model.Transform.Turn(new(90, 0, 0));
+            SetLayer(model);
+        }
+
+        private void SetLayer(SceneObject node)
+        {
+            node.Layer = SceneObject.Layer;
+            foreach (var child in node.Children)
+                SetLayer(child);
+        }
+    }
 }

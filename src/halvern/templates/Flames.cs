@@ -13,16 +13,16 @@ internal static class Flames
         Components = [new Flame()],
         Children =
         [
-            Sprite("Cone", "Effects/flame", nozzle.Width * 1.5f / 20, length / 105),
+            Sprite("Cone", "Effects/flame", nozzle.Width * 1.6f / 20, length / 105, Color.White.WithAlpha(0.85f)),
             Sprite("Wake", "Effects/wake", nozzle.Width / 16, length * 2 / 230, Color.Hex("#6FC8FF").WithAlpha(0.5f)),
-            Glow(nozzle.Width * 5, Color.Hex("#6FE6FF").WithAlpha(0.6f)),
+            Glow(nozzle.Width * 5, Color.Hex("#6FE6FF").WithAlpha(0.45f)),
         ],
     };
 
-    private static SceneObject Sprite(string name, string sprite, float width, float length, Color? color = null) => new(name)
+    private static SceneObject Sprite(string name, string sprite, float width, float length, Color color) => new(name)
     {
         Scaled = new(width, length, 1),
-        Components = [Light(sprite, color ?? Color.White, Facing.Upright)],
+        Components = [Light(sprite, color, Facing.Upright)],
     };
 
     private static SceneObject Glow(float size, Color color) => new("Glow")

@@ -1,0 +1,49 @@
+using System;
+using System.Numerics;
+using Engine;
+
+namespace Halvern.Templates;
+
+/// <summary>Turns its object about its own z axis, in degrees a second.</summary>
+public sealed class Spin(float speed) : Component
+{
+    protected override void OnFrame(float seconds) => Transform.Turn(new(0, 0, speed * seconds));
+}
+
+/// <summary>Lets its object pass by and come again after each tile of a repeating picture.</summary>
+public sealed class Drift(Vector2 speed, float tile) : Component
+{
+    private Vector2 _offset;
+    private Vector3 _start;
+
+    protected override void OnCreated() => _start = Transform.LocalPosition;
+
+    protected override void OnFrame(float seconds)
+    {
+        _offset += speed * seconds;
+        _offset = new(_offset.X % tile, _offset.Y % tile);
+        Transform.LocalPosition = _start + new Vector3(_offset, 0);
+    }
+}
+
+/// <summary>Lets its object hover: it sways to either side of its place and leans a little.</summary>
+/// <param name="way">How far it goes.</param>
+/// <param name="lean">How far it turns, in degrees.</param>
+/// <param name="period">Seconds from one side back to the same.</param>
+public sealed class Sway(Vector3 way, Vector3 lean, float period) : Component
+{
+    private Vector3 _start;
+    private Vector3 _startAngles;
+    private float _age;
+
+    protected override void OnCreated() => (_start, _startAngles) = (Transform.LocalPosition, Transform.LocalAngles);
+
+    protected override void OnFrame(float seconds)
+    {
+        _age += seconds;
+        var turn = _age / period * MathF.Tau;
+        Transform.LocalPosition = _start + way * MathF.Sin(turn);
+        // Leaning runs late, as if the air had to push first.
+        Transform.LocalAngles = _startAngles + lean * MathF.Sin(turn * 0.6f - 1);
+    }
+}

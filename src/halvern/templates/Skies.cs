@@ -1,0 +1,85 @@
+using System.Linq;
+using System.Numerics;
+using Engine;
+
+namespace Halvern.Templates;
+
+/// <summary>
+/// What lies far behind everything: children of a camera, at a distance where one unit is one pixel. Places count
+/// from the middle of the view.
+/// </summary>
+internal static class Skies
+{
+    /// <summary>The angle from the lower to the upper edge that all cameras of the lobby share.</summary>
+    public const float FieldOfView = 31;
+
+    /// <summary>Where a view of that angle is 1080 units high.</summary>
+    private const float Distance = 1947;
+
+    private const float StarTile = 1024;
+
+    /// <summary>Clouds and three layers of stars that pass by.</summary>
+    /// <param name="clouds">The picture of the clouds.</param>
+    /// <param name="flow">Where the nearest stars go, in pixels a second.</param>
+    public static SceneObject Stars(string clouds, Vector2 flow) => new("Sky")
+    {
+        At = new(0, 0, Distance),
+        Children =
+        [
+            new("Clouds")
+            {
+                At = new(0, 0, 40),
+                Scaled = new(1.12f),
+                Components = [Picture(clouds, Color.Hex("#B4BECB")), new Sway(new(40, 14, 0), default, 90)],
+            },
+            StarLayer("Space/stars_far", 30, flow * 0.25f),
+            StarLayer("Space/stars_middle", 20, flow * 0.5f),
+            StarLayer("Space/stars_near", 10, flow),
+        ],
+    };
+
+    /// <summary>A picture at a place of the view.</summary>
+    public static SceneObject At(float x, float y, string sprite, float scale = 1, Color? color = null, bool adds = false) => new(sprite)
+    {
+        At = new(x, y, Distance),
+        Scaled = new(scale),
+        Components = [Picture(sprite, color, adds)],
+    };
+
+    /// <summary>A dark edge under the widgets; it fades inwards.</summary>
+    /// <param name="sprite">"frames/shade" darkens downwards, "frames/fade" to the left.</param>
+    /// <param name="x">The middle of it.</param>
+    /// <param name="y">The middle of it.</param>
+    /// <param name="width">Its width; below 0 it is mirrored.</param>
+    /// <param name="height">Its height.</param>
+    /// <param name="strength">How dark the edge is.</param>
+    public static SceneObject Shade(string sprite, float x, float y, float width, float height, float strength)
+    {
+        var picture = Resources.Load<Sprite>(sprite)!;
+        return new("Shade")
+        {
+            At = new(x, y, Distance - 20),
+            Scaled = new(width / picture.Size.X, height / picture.Size.Y, 1),
+            Components = [Picture(sprite, Palette.Space.WithAlpha(strength))],
+        };
+    }
+
+    private static SceneObject StarLayer(string sprite, float distance, Vector2 flow) => new(sprite)
+    {
+        At = new(0, 0, distance),
+        Components = [new Drift(flow, StarTile)],
+        Children =
+        [
+            .. from column in Enumerable.Range(-1, 4)
+               from row in Enumerable.Range(-1, 3)
+               select new SceneObject("Tile") { At = new((column - 0.5f) * StarTile, row * StarTile, 0), Components = [Picture(sprite, adds: true)] },
+        ],
+    };
+
+    private static SpriteRenderer Picture(string sprite, Color? color = null, bool adds = false) => new()
+    {
+        Sprite = Resources.Load<Sprite>(sprite),
+        Color = color ?? Color.White,
+        Material = adds ? Material.Additive : Material.Default,
+    };
+}

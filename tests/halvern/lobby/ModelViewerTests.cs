@@ -1,0 +1,100 @@
+using System;
+using System.IO;
+using System.Linq;
+using Engine;
+using Halvern.LobbyNew;
+using Xunit;
+
+namespace Tests;
+
+public sealed class ModelViewerTests : EngineTest
+{
+    private readonly ModelViewer[] _viewers = [Viewer(), Viewer()];
+
+    private ModelViewer First => _viewers[0];
+
+    [Template("TestModels/Crate")]
+    private static SceneObject Crate() => new("Crate") { Turned = new(10, 20, 30) };
+
+    [Fact]
+    public void The_viewer_that_was_switched_on_last_has_the_texture_and_the_only_running_stage()
+    {
+        Start();
+        First.SceneObject.Active = true;
+        _viewers[1].SceneObject.Active = true;
+
+        Assert.Equal([false, true], _viewers.Select(viewer => viewer.Stage.SceneObject.Active));
+        Assert.Equal([false, true], _viewers.Select(viewer => viewer.Image.Texture is not null));
+        Assert.Equal(2, _viewers[1].Stage._camera.Aspect);
+
+        First.SceneObject.Active = false;
+        Assert.True(_viewers[1].Stage.SceneObject.Active);
+        _viewers[1].SceneObject.Active = false;
+        Assert.False(_viewers[1].Stage.SceneObject.Active);
+        Assert.Null(_viewers[1].Stage._camera.Target);
+    }
+
+    [Fact]
+    public void A_drag_turns_the_model_smoothly_and_a_tilt_stays_within_its_limits()
+    {
+        Start();
+        First._verticalRotation = true;
+        First.SceneObject.Active = true;
+        First.OnDrag(new() { Delta = new(50, 0) });
+        First.Load("TestModels/Crate");
+        var model = First.Stage.Pivot.Children.Single();
+
+        for (var i = 0; i < 5; i++)
+            First.OnDrag(new() { Delta = new(100, -40) });
+        Tick(6);
+        Assert.InRange(model.Transform.LocalAngles.Y, -100, 19);
+        Tick(600);
+        Assert.Equal([90, -480, 30], [MathF.Round(model.Transform.LocalAngles.X), MathF.Round(model.Transform.LocalAngles.Y), model.Transform.LocalAngles.Z]);
+    }
+
+    [Fact]
+    public void A_missing_model_leaves_the_viewer_empty()
+    {
+        Start();
+        First.SceneObject.Active = true;
+        First.Load("TestModels/Crate");
+
+        Assert.Throws<ArgumentException>("modelPath", () => First.Load(""));
+        Assert.Equal("TestModels/Crate", First.ModelPath);
+        Assert.Equal("TestModels/None 파일을 찾을 수 없습니다.", Assert.Throws<FileNotFoundException>(() => First.Load("TestModels/None")).Message);
+        Assert.Equal("", First.ModelPath);
+        Assert.Empty(First.Stage.Pivot.Children);
+    }
+
+    [Fact]
+    public void The_home_ship_turns_under_the_hand_and_drifts_back()
+    {
+        var turntable = new Turntable();
+        new SceneObject("Turntable") { Turned = new(0, 122, 0), Components = [turntable] }.AddToScene();
+
+        turntable.Drag(1200);
+        Tick(120);
+        Assert.InRange(turntable.Transform.LocalAngles.Y, -360, -350);
+        Tick(1200);
+        Assert.Equal(122, Maths.WrapAngle(turntable.Transform.LocalAngles.Y), 0.5f);
+    }
+
+    private static ModelViewer Viewer()
+    {
+        var pivot = new SceneObject("Pivot");
+        var camera = new Camera();
+        var stage = new ModelViewerStage { _pivot = pivot, _camera = camera };
+        new SceneObject("Stage") { Components = [stage], Children = [pivot, new("Camera") { Components = [camera] }] }.AddToScene();
+        return new() { _stage = stage };
+    }
+
+    private void Start()
+    {
+        new SceneObject("Canvas", Place.Screen(), new Canvas())
+        {
+            Children = [.. _viewers.Select(viewer => new SceneObject("Viewer", Place.Center(400, 200), new RawImage(), viewer) { Active = false })],
+        }.AddToScene();
+        new SceneObject("Manager") { Components = [new ModelViewerManager { _viewers = _viewers }] }.AddToScene();
+        Tick();
+    }
+}
