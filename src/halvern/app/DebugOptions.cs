@@ -15,11 +15,34 @@ public sealed class DebugOptions
     private const string SkipLevelUpPopUpKey = "DebugOptions.SkiplevelUpPopUp";
     private const string LogLevelKey = "DebugOptions.LogLevel";
 
+    private const int Plenty = 999_999_999;
+
+    /// <summary>What each battleship can get in the lobby.</summary>
+    private static readonly string[][] LobbyFlags =
+    [
+        [
+            "Std_Lobby_TurretUpgrade", "Std_Lobby_SkillUpgrade", "Std_Turret_Torpedo", "Std_Turret_PlasmaCannon",
+            "ActiveSkill_EnergyShield", "ActiveSkill_HyperBooster",
+        ],
+        [
+            "Dread_Lobby_TurretUpgrade", "Dread_Lobby_SkillUpgrade", "Dread_Turret_ScatterCannon", "Dread_Turret_BeamCannon",
+            "ActiveSkill_HyperBeam", "ActiveSkill_EmergencyBooster",
+        ],
+        [
+            "Nau_Lobby_TurretUpgrade", "Nau_Lobby_SkillUpgrade", "Nau_Turret_BeamCannon", "Nau_Turret_PlasmaCannon",
+            "ActiveSkill_AcceleratedShield", "ActiveSkill_EmergencyRepairs",
+        ],
+    ];
+
     private DebugOptions() { }
 
     public event DebugOptionsPropertyChanged? PropertyChanged;
 
     public static DebugOptions Current { get; } = new();
+
+    private static bool IsInLobby => PlayerManager.HasInstance && Scenes.Current.Name == "Lobby(New)";
+
+    private static PlayerManager Player => PlayerManager.Instance;
 
     [DisplayName("Skip Intro")]
     public bool SkipIntro
@@ -69,7 +92,54 @@ public sealed class DebugOptions
             TimeHelper.Instance.TimeScale = TimeHelper.Instance.TimeScale == 1 ? 2 : 1;
     }
 
+    [Category("Lobby")]
+    [DisplayName("Unlock Battleships")]
+    public void UnlockBattleships()
+    {
+        if (!IsInLobby)
+            return;
+        Player.SetUnlockFlag("Battleship_Dreadnought");
+        Player.SetUnlockFlag("Battleship_Nautilus");
+    }
+
+    [Category("Lobby")]
+    [DisplayName("Upgrade AllSelectedBattleship")]
+    public void UpgradeAllSelectedBattleship()
+    {
+        if (!IsInLobby)
+            return;
+        foreach (var flag in LobbyFlags[Player.SelectedBattleshipIndex])
+            Player.SetUnlockFlag(flag);
+
+        var ship = Player.Battleship;
+        foreach (var info in (UpgradeInfo[])[ship, ship.Modules[0], .. ship.Enhances, .. Player.Turrets, .. Player.Skills])
+            info.UpgradeFully();
+    }
+
+    [Category("Lobby")]
+    [DisplayName("OutGamePowerstone999999999")]
+    public void IncreaseOutgamePowerstone() => Reward(powerStones: Plenty);
+
+    [Category("Lobby")]
+    [DisplayName("Adamantine999999999")]
+    public void IncreaseAdamantine() => Reward(minerals: Plenty);
+
+    [Category("Lobby")]
+    [DisplayName("ActPoint999999999")]
+    public void IncreaseAP() => Reward(actPoints: 999);
+
     public void OnPropertyChanged(string propertyName) => PropertyChanged?.Invoke(this, propertyName);
+
+    private static void Reward(int powerStones = 0, int minerals = 0, int actPoints = 0)
+    {
+        if (!IsInLobby)
+            return;
+        ServerManager.Instance.RewardOfCaptainResource(
+            Add(Player.Cash(CashType.OutGamePowerstone), powerStones), Add(Player.Cash(CashType.TierUPCash), minerals), Player.ActPoint + actPoints);
+
+        // Who asks often has all that there is.
+        static int Add(int amount, int more) => (int)Math.Min((long)amount + more, int.MaxValue);
+    }
 
     /// <summary>The label in the console.</summary>
     [AttributeUsage(AttributeTargets.Method | AttributeTargets.Property)]

@@ -59,6 +59,13 @@ public abstract class UpgradeInfo
         return true;
     }
 
+    /// <summary>Takes the highest level for nothing.</summary>
+    internal void UpgradeFully()
+    {
+        if (UpgradeValue < MaxValue && Buy(MaxValue, cost: 0))
+            UpgradeValue = MaxValue;
+    }
+
     public override string ToString() => $"({UniqueId}, {UpgradeValue})";
 
     /// <summary>Pays for a level where the purse is kept.</summary>
