@@ -16,8 +16,9 @@ internal static class Measure
         var bytes = long.MaxValue;
         for (var round = 0; round < rounds; round++)
         {
+            var watch = new Stopwatch();
             var before = GC.GetAllocatedBytesForCurrentThread();
-            var watch = Stopwatch.StartNew();
+            watch.Start();
             for (var i = 0; i < calls; i++)
                 work();
             best = Math.Min(best, watch.Elapsed.TotalMilliseconds / calls);

@@ -5,6 +5,7 @@ using Bench;
 // Each bench prints ratios measured in one run: machines differ, ratios hardly do.
 var benches = new Dictionary<string, Action>(StringComparer.OrdinalIgnoreCase)
 {
+    ["drawing"] = DrawingBench.Run,
     ["flow"] = FlowBench.Run,
     ["formats"] = FormatsBench.Run,
     ["interface"] = InterfaceBench.Run,

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -131,12 +132,17 @@ public sealed class Camera : Component, IViewLayer
         _models.Clear();
         _flat.Clear();
         var (position, forward) = (Transform.Position, Transform.Forward);
-        foreach (var scene in Scenes.All)
-        {
-            foreach (var root in scene._roots)
-                Collect(root, position, forward);
-        }
+        Collect(Scenes.Kept, position, forward);
+        Collect(Scenes.Current, position, forward);
+        foreach (var scene in Scenes.Additive)
+            Collect(scene, position, forward);
         _flat.Sort();
+    }
+
+    private void Collect(Scene scene, Vector3 position, Vector3 forward)
+    {
+        foreach (var root in scene._roots)
+            Collect(root, position, forward);
     }
 
     private void Collect(SceneObject node, Vector3 position, Vector3 forward)
@@ -147,20 +153,20 @@ public sealed class Camera : Component, IViewLayer
         var isSeen = (SeenLayers & 1u << node.Layer) != 0;
         foreach (var component in node._components)
         {
-            if (!component._kind.IsDrawn)
-                continue;
-            if (component is IDrawnTree tree)
+            var kind = component._kind.DrawnAs;
+            if (kind == DrawnAs.Tree)
             {
-                if (component._isOn && tree.WorldCamera == this)
-                    _flat.Add(tree, Vector3.Dot(node.Transform.Position - position, forward));
+                if (component._isOn && ((IDrawnTree)component).WorldCamera == this)
+                    _flat.Add((IDrawn)component, Vector3.Dot(node.Transform.Position - position, forward));
                 return;
             }
-            if (!isSeen || !component._isOn)
+            if (kind == DrawnAs.Nothing || !isSeen || !component._isOn)
                 continue;
-            if (component is ModelRenderer model)
-                _models.Add(model);
+            // The kind already knows the type, and there may be very many.
+            if (kind == DrawnAs.Model)
+                _models.Add(Unsafe.As<ModelRenderer>(component));
             else
-                _flat.Add((IDrawn)component, Vector3.Dot(node.Transform.Position - position, forward));
+                _flat.Add(Unsafe.As<IDrawn>(component), Vector3.Dot(node.Transform.Position - position, forward));
         }
 
         foreach (var child in node._children)
@@ -177,6 +183,17 @@ public sealed class Camera : Component, IViewLayer
         }
         return farthest;
     }
+}
+
+/// <summary>How cameras treat a type of component.</summary>
+internal enum DrawnAs
+{
+    Nothing,
+    Flat,
+    Model,
+
+    /// <summary>Draws itself with all below it.</summary>
+    Tree,
 }
 
 /// <summary>Flat things from far to near; those at the same distance keep the order in which they came.</summary>

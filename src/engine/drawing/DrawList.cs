@@ -79,12 +79,31 @@ public sealed class DrawList
         texture = material.Texture ?? texture ?? Texture.White;
         if (texture is RenderTexture picture)
             picture.ShownSize = ShownSize(corners);
-        var slot = SlotFor(material, texture, corners.Length);
-        ref var batch = ref CollectionsMarshal.AsSpan(_batches)[^1];
-        var first = _vertexCount - batch.FirstVertex;
-        AppendCorners(corners, material, slot, texture.HoldsLetters);
-        AppendTriangles(triangles, first);
-        batch.IndexCount += triangles.Length;
+
+        var target = Extend(material, texture, corners.Length, triangles.Length, out var paint, out var places, out var first);
+        for (var i = 0; i < corners.Length; i++)
+        {
+            ref readonly var corner = ref corners[i];
+            target[i].Set(corner.Position, corner.Uv, material.Paint(corner.Color), paint);
+        }
+        for (var i = 0; i < triangles.Length; i++)
+            places[i] = (ushort)(triangles[i] + first);
+    }
+
+    /// <summary>Adds a piece of a texture, spanned by two edges from its lower left corner.</summary>
+    internal void AddPiece(Material material, Texture texture, Vector3 corner, Vector3 right, Vector3 up, in Rect area, Color32 tint)
+    {
+        var color = material.Paint(tint);
+        var (uvMin, uvMax) = (area.Min, area.Max);
+        var corners = Extend(material, material.Texture ?? texture, 4, 6, out var paint, out var places, out var first);
+        corners[3].Set(corner + right, uvMax, color, paint);
+        corners[2].Set(corner + right + up, new(uvMax.X, uvMin.Y), color, paint);
+        corners[1].Set(corner + up, uvMin, color, paint);
+        corners[0].Set(corner, new(uvMin.X, uvMax.Y), color, paint);
+        places[5] = (ushort)(first + 3);
+        places[4] = places[2] = (ushort)(first + 2);
+        places[1] = (ushort)(first + 1);
+        places[3] = places[0] = (ushort)first;
     }
 
     /// <summary>Cuts off what is added from here on outside an upright rectangle of the view, in reference pixels; clips nest.</summary>
@@ -140,6 +159,26 @@ public sealed class DrawList
         return (high - low) / 2 * Camera.ViewSize / Vector2.Max(highUv - lowUv, new(0.01f));
     }
 
+    /// <summary>Makes room for corners and triangles in the batch that takes them.</summary>
+    private Span<BatchVertex> Extend(
+        Material material, Texture texture, int corners, int triangles, out uint paint, out Span<ushort> places, out int first)
+    {
+        var slot = SlotFor(material, texture, corners);
+        paint = slot | (material.Blend == Blend.Additive ? 1u << 8 : 0) | (texture.HoldsLetters ? 1u << 16 : 0);
+        if (_vertexCount + corners > _vertices.Length)
+            Array.Resize(ref _vertices, Math.Max(_vertices.Length * 2, _vertexCount + corners));
+        if (_indexCount + triangles > _indices.Length)
+            Array.Resize(ref _indices, Math.Max(_indices.Length * 2, _indexCount + triangles));
+
+        ref var batch = ref CollectionsMarshal.AsSpan(_batches)[^1];
+        batch.IndexCount += triangles;
+        first = _vertexCount - batch.FirstVertex;
+        places = _indices.AsSpan(_indexCount, triangles);
+        _indexCount += triangles;
+        _vertexCount += corners;
+        return _vertices.AsSpan(_vertexCount - corners, corners);
+    }
+
     private byte SlotFor(Material material, Texture texture, int corners)
     {
         if (_isBatchOpen)
@@ -175,35 +214,6 @@ public sealed class DrawList
         _commands.Add(new(DrawKind.Batch, _batches.Count));
         _batches.Add(batch);
         _isBatchOpen = true;
-    }
-
-    private void AppendCorners(ReadOnlySpan<Vertex> corners, Material material, byte slot, bool areLetters)
-    {
-        if (_vertexCount + corners.Length > _vertices.Length)
-            Array.Resize(ref _vertices, Math.Max(_vertices.Length * 2, _vertexCount + corners.Length));
-
-        var additive = material.Blend == Blend.Additive ? (byte)1 : (byte)0;
-        var onRows = areLetters ? (byte)1 : (byte)0;
-        var tint = material.Color;
-        var isPlain = tint == Color.White;
-        var target = _vertices.AsSpan(_vertexCount, corners.Length);
-        for (var i = 0; i < corners.Length; i++)
-        {
-            ref readonly var corner = ref corners[i];
-            target[i] = new(corner.Position, corner.Uv, isPlain ? corner.Color : (Color)corner.Color * tint, slot, additive, onRows);
-        }
-        _vertexCount += corners.Length;
-    }
-
-    private void AppendTriangles(ReadOnlySpan<ushort> triangles, int first)
-    {
-        if (_indexCount + triangles.Length > _indices.Length)
-            Array.Resize(ref _indices, Math.Max(_indices.Length * 2, _indexCount + triangles.Length));
-
-        var target = _indices.AsSpan(_indexCount, triangles.Length);
-        for (var i = 0; i < triangles.Length; i++)
-            target[i] = (ushort)(triangles[i] + first);
-        _indexCount += triangles.Length;
     }
 }
 
@@ -278,6 +288,22 @@ internal struct DrawBatch
     }
 }
 
-/// <summary>A corner as the graphics card takes it.</summary>
+/// <summary>A corner as the graphics card takes it. It is written field by field: copies of whole ones cost the most here.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
-internal readonly record struct BatchVertex(Vector3 Position, Vector2 Uv, Color32 Color, byte Slot, byte Additive, byte OnRows, byte Unused = 0);
+internal struct BatchVertex
+{
+    public Vector3 Position;
+    public Vector2 Uv;
+    public uint Color;
+
+    /// <summary>A byte each: the texture's slot, whether the corner adds its light, whether it keeps to whole rows of pixels.</summary>
+    public uint Paint;
+
+    public void Set(Vector3 position, Vector2 uv, uint color, uint paint)
+    {
+        Position = position;
+        Uv = uv;
+        Color = color;
+        Paint = paint;
+    }
+}

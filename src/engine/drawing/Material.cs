@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -26,6 +27,8 @@ public sealed class Material : IColored
 
     private static readonly Dictionary<string, int> Numbers = new() { ["_Color"] = MainColor, ["_MainTex"] = MainTexture };
 
+    private Color _color = Color.White;
+    private bool _isTinted;
     private readonly Dictionary<int, float> _floats = [];
     private readonly Dictionary<int, Color> _colors = [];
     private readonly Dictionary<int, Texture?> _textures = [];
@@ -45,7 +48,15 @@ public sealed class Material : IColored
     public Blend Blend { get; set; }
 
     /// <summary>Multiplies the colour of every corner.</summary>
-    public Color Color { get; set; } = Color.White;
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            _color = value;
+            _isTinted = value != Color.White;
+        }
+    }
 
     /// <summary>Takes the place of the texture that a renderer brings; none leaves it.</summary>
     public Texture? Texture { get; set; }
@@ -108,6 +119,9 @@ public sealed class Material : IColored
         foreach (var (number, value) in source._textures)
             _textures[number] = value;
     }
+
+    /// <summary>The colour of a corner, tinted, as the graphics card takes it.</summary>
+    internal uint Paint(Color32 color) => Unsafe.BitCast<Color32, uint>(_isTinted ? (Color)color * _color : color);
 
     internal Dictionary<int, float> Floats => _floats;
 

@@ -36,10 +36,17 @@ public enum Facing
 /// <summary>Draws a sprite, held at its pivot, at one unit for each of its pixels.</summary>
 public sealed class SpriteRenderer : Renderer, IColored
 {
+    private Color _color = Color.White;
+    private Color32 _color32 = new(255, 255, 255, 255);
+
     /// <summary>None draws nothing.</summary>
     public Sprite? Sprite { get; set; }
 
-    public Color Color { get; set; } = Color.White;
+    public Color Color
+    {
+        get => _color;
+        set => (_color, _color32) = (value, value);
+    }
 
     public Facing Facing { get; set; }
 
@@ -49,31 +56,21 @@ public sealed class SpriteRenderer : Renderer, IColored
 
     public override void Draw(DrawList list)
     {
-        if (Sprite is not { } sprite || Color.A <= 0)
+        if (Sprite is not { } sprite || _color32.A == 0)
             return;
 
         var (right, up) = Axes(list.View);
         // The clear margin is drawn too: it keeps turned edges smooth.
+        var start = sprite.Pivot * sprite.Size + new Vector2(sprite.Margin);
         var size = sprite.Size + new Vector2(2 * sprite.Margin);
-        var lowerLeft = Transform.Position
-            - right * (sprite.Pivot.X * sprite.Size.X + sprite.Margin) - up * (sprite.Pivot.Y * sprite.Size.Y + sprite.Margin);
-        (right, up) = (right * size.X, up * size.Y);
-
-        var area = sprite.OuterArea;
-        Color32 color = Color;
-        list.AddQuads(Material, sprite.Texture,
-        [
-            new(lowerLeft, new(area.X, area.Y + area.Height), color),
-            new(lowerLeft + up, new(area.X, area.Y), color),
-            new(lowerLeft + up + right, new(area.X + area.Width, area.Y), color),
-            new(lowerLeft + right, new(area.X + area.Width, area.Y + area.Height), color),
-        ]);
+        list.AddPiece(
+            Material, sprite.Texture, Transform.Position - right * start.X - up * start.Y, right * size.X, up * size.Y, sprite.OuterArea, _color32);
     }
 
     /// <summary>Where its right and upper edges lie, for each of its pixels.</summary>
     private (Vector3 Right, Vector3 Up) Axes(in DrawView view)
     {
-        var toWorld = Transform.ToWorld;
+        ref readonly var toWorld = ref Transform.ToWorld;
         var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
         var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
         return Facing switch

@@ -100,7 +100,7 @@ public static class Rendering
         foreach (var layer in Layers)
         {
             Frame.BeginView(Screen);
-            Guard.Run((layer, Frame), static call => call.layer.DrawView(call.Frame));
+            Guard.Run(layer, Frame, static (layer, frame) => layer.DrawView(frame));
         }
         Graphics.Draw(Frame);
         Frame.Clear();

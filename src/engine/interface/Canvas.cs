@@ -84,7 +84,7 @@ public sealed class Canvas : Component, IViewLayer, IDrawnTree
 
         foreach (var component in node._components)
         {
-            if (!component._isOn || !component._kind.IsDrawn)
+            if (!component._isOn || component._kind.DrawnAs == DrawnAs.Nothing)
                 continue;
             if (component is Graphic graphic)
                 graphic.Draw(list, alpha);

@@ -162,7 +162,7 @@ internal sealed class ComponentKind
     public required bool HasFrame { get; init; }
     public required bool HasLateFrame { get; init; }
     public required bool HasContacts { get; init; }
-    public required bool IsDrawn { get; init; }
+    public required DrawnAs DrawnAs { get; init; }
     public required int FrameOrder { get; init; }
     public required int StepOrder { get; init; }
 
@@ -183,7 +183,9 @@ internal sealed class ComponentKind
         HasFrame = Overrides(type, "OnFrame"),
         HasLateFrame = Overrides(type, "OnLateFrame"),
         HasContacts = Overrides(type, "OnEnter") || Overrides(type, "OnLeave"),
-        IsDrawn = type.IsAssignableTo(typeof(IDrawn)),
+        DrawnAs = !type.IsAssignableTo(typeof(IDrawn)) ? DrawnAs.Nothing
+            : type.IsAssignableTo(typeof(IDrawnTree)) ? DrawnAs.Tree
+            : type == typeof(ModelRenderer) ? DrawnAs.Model : DrawnAs.Flat,
         FrameOrder = type.GetCustomAttribute<FrameOrderAttribute>()?.Order ?? 0,
         StepOrder = type.GetCustomAttribute<StepOrderAttribute>()?.Order ?? 0,
     };

@@ -60,13 +60,15 @@ public static class Scenes
     private static readonly Dictionary<string, Func<IReadOnlyList<SceneObject>>> Factories = new(StringComparer.Ordinal);
     private static readonly Dictionary<int, string> BuildIndices = [];
 
-    private static readonly List<Scene> Additive = [];
     private static readonly List<SceneLoad> AdditiveLoads = [];
     private static readonly List<(SceneObject Object, double Due)> DueDestroys = [];
     private static string? _next;
 
     /// <summary>The scene last loaded singly; new objects belong to it.</summary>
     public static Scene Current { get; private set; } = new("");
+
+    /// <summary>Those that were added to the current one.</summary>
+    internal static List<Scene> Additive { get; } = [];
 
     /// <summary>Holds what outlives scene loads.</summary>
     internal static Scene Kept { get; private set; } = new("Kept");
