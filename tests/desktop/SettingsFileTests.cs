@@ -3,7 +3,7 @@ using System.IO;
 using Desktop;
 using Xunit;
 
-namespace Tests.Desktop;
+namespace Tests;
 
 public sealed class SettingsFileTests : IDisposable
 {

@@ -35,8 +35,6 @@ internal sealed unsafe class CardMemory
             return _targets.TryGetValue(picture.Key, out var target) ? target.Colors : 0;
         if (_textures.TryGetValue(texture.Key, out var id))
             return id;
-        if (texture.IsDisposed)
-            return 0;
 
         id = Load(texture);
         texture.Pixels = null;
@@ -77,7 +75,8 @@ internal sealed unsafe class CardMemory
     private static uint Load(Engine.Texture texture)
     {
         uint id;
-        fixed (byte* pixels = texture.Pixels)
+        // One whose pixels are gone shows nothing.
+        fixed (byte* pixels = texture.ReadPixels() ?? new byte[texture.TexelWidth * texture.TexelHeight * 4])
             id = Rlgl.LoadTexture(pixels, texture.TexelWidth, texture.TexelHeight, PixelFormat.UncompressedR8G8B8A8, 1);
 
         int levels;

@@ -1,3 +1,4 @@
+using System;
 using System.Numerics;
 
 namespace Engine;
@@ -6,7 +7,7 @@ namespace Engine;
 /// <param name="Texture">Where the picture lies.</param>
 /// <param name="Area">Its part of the texture: 0 to 1, from the texture's upper left corner down.</param>
 /// <param name="Size">In reference pixels.</param>
-public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size)
+public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size) : IDisposable
 {
     public string Name { get; init; } = "";
 
@@ -25,20 +26,23 @@ public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size)
     /// <summary>The point of the texture at a point of the sprite, given as 0 to 1 from its lower left corner.</summary>
     public Vector2 Uv(float x, float y) => new(Area.X + Area.Width * x, Area.Y + Area.Height * (1 - y));
 
+    /// <summary>Frees the texture; done when the sprite is released.</summary>
+    public void Dispose() => Texture.Dispose();
+
     /// <summary>A whole texture as a sprite.</summary>
-    public static Sprite Of(Texture texture) => new(texture, new(0, 0, 1, 1), texture.Size) { Name = texture.Name };
+    public static Sprite Of(Texture texture) => new(texture, texture.Area, texture.Size) { Name = texture.Name };
 
     internal static Sprite Read(string path, string file)
     {
         var content = TextureFile.Read(file);
-        var texture = new Texture(content.Width, content.Height, content.Pixels, content.Density)
+        var texture = new Texture(content.Width, content.Height, content.Pixels, content.Density, content.Margin)
         {
             Name = path,
             Repeats = content.Margin == 0,
             HasMipmaps = true,
+            Source = () => TextureFile.Read(file).Pixels,
         };
-        var margin = new Vector2((float)content.Margin / content.Width, (float)content.Margin / content.Height);
-        return new(texture, new(margin.X, margin.Y, 1 - 2 * margin.X, 1 - 2 * margin.Y), content.Size)
+        return new(texture, texture.Area, texture.Size)
         {
             Name = path[(path.LastIndexOf('/') + 1)..],
             Pivot = content.Pivot,

@@ -13,11 +13,14 @@ public class Texture : IDisposable
     /// <param name="texelHeight">Rows.</param>
     /// <param name="pixels">Premultiplied RGBA, top row first.</param>
     /// <param name="density">Texels for each reference pixel.</param>
-    internal Texture(int texelWidth, int texelHeight, byte[]? pixels, float density = 1)
+    /// <param name="margin">Clear texels on each side, which don't count.</param>
+    internal Texture(int texelWidth, int texelHeight, byte[]? pixels, float density = 1, int margin = 0)
     {
-        (TexelWidth, TexelHeight, Pixels) = (texelWidth, texelHeight, pixels);
-        Width = texelWidth / density;
-        Height = texelHeight / density;
+        (TexelWidth, TexelHeight, Pixels, Density) = (texelWidth, texelHeight, pixels, density);
+        Width = (texelWidth - 2 * margin) / density;
+        Height = (texelHeight - 2 * margin) / density;
+        var (x, y) = ((float)margin / texelWidth, (float)margin / texelHeight);
+        Area = new(x, y, 1 - 2 * x, 1 - 2 * y);
     }
 
     public string Name { get; init; } = "";
@@ -28,10 +31,11 @@ public class Texture : IDisposable
 
     public Vector2 Size => new(Width, Height);
 
+    /// <summary>The part that holds the picture: 0 to 1, from the upper left corner.</summary>
+    public Rect Area { get; }
+
     /// <summary>Whether it goes on beyond its edges.</summary>
     public bool Repeats { get; init; }
-
-    public bool IsDisposed { get; private set; }
 
     internal int Key { get; } = Rendering.NewKey();
 
@@ -39,8 +43,13 @@ public class Texture : IDisposable
 
     internal int TexelHeight { get; }
 
+    internal float Density { get; }
+
     /// <summary>None once the card has them, and for pictures that are drawn by cameras.</summary>
     internal byte[]? Pixels { get; set; }
+
+    /// <summary>Reads the pixels anew.</summary>
+    internal Func<byte[]>? Source { get; init; }
 
     internal bool Smooth { get; init; } = true;
 
@@ -67,14 +76,15 @@ public class Texture : IDisposable
         return new(width, height, pixels);
     }
 
-    /// <summary>Frees it on the graphics card too.</summary>
+    /// <summary>Frees its memory. One that comes from a file is read again if it is drawn after all.</summary>
     public void Dispose()
     {
-        IsDisposed = true;
         Pixels = null;
         Rendering.Graphics.Forget(Key);
-        GC.SuppressFinalize(this);
     }
+
+    /// <summary>The pixels for whoever needs them now: the card, or another texture. None when they are gone for good.</summary>
+    internal byte[]? ReadPixels() => Pixels ?? Source?.Invoke();
 
     ~Texture() => Rendering.Graphics.Forget(Key);
 
