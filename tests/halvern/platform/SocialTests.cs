@@ -1,0 +1,109 @@
+using System;
+using System.Linq;
+using Engine;
+using Halvern;
+using Xunit;
+
+namespace Tests;
+
+public sealed class SocialTests : EngineTest
+{
+    private static SocialHelper Social => SocialHelper.Instance;
+
+    [Fact]
+    public void Progress_counts_only_upwards_and_only_for_the_user_who_made_it()
+    {
+        Social.Achievements.ChapterClear[0].Unlock();
+        Assert.All(Social.Progress, achievement => Assert.Equal(0, achievement.Value));
+
+        Social.Authenticate();
+        Social.ReportProgress("Chapter1_Clear", 60);
+        Social.ReportProgress("Chapter1_Clear", 50);
+        Social.ReportProgress("Chapter2_Clear", -5);
+        Social.Achievements.SurvivalCompleteCount.Steps = 49;
+        Social.Achievements.SurvivalCompleteCount.Increment(1);
+        Assert.Equal(
+            [("Chapter1Clear", 60), ("SurvivalComplete10Times", 100), ("SurvivalComplete50Times", 100)],
+            Social.Progress.Where(achievement => achievement.Value > 0).Select(achievement => (achievement.Key, achievement.Value)));
+
+        Social.SignOut();
+        Assert.All(Social.Progress, achievement => Assert.Equal(0, achievement.Value));
+        Social.Authenticate();
+        Assert.Equal(60, Social.Progress.First().Value);
+    }
+
+    [Fact]
+    public void A_record_is_kept_until_it_is_beaten()
+    {
+        Social.Authenticate();
+        foreach (var score in new[] { -5, 7000, 6000 })
+            Social.Leaderboards.SurvivalBestTime.ReportScore(score);
+        Assert.Equal(7000, Settings.Get("DummyLeaderboards.Survival_BestTime", 0));
+    }
+
+    [Fact]
+    public void Achievements_are_announced_one_after_the_other()
+    {
+        Social.Authenticate();
+        var notice = DummySocialPlatform.Instance._achievementNotification;
+        Tick(2);
+        Assert.False(notice.SceneObject.Active);
+
+        Social.Achievements.ChapterClear[0].Unlock();
+        Social.Achievements.ChapterClear[0].Unlock();
+        Social.Achievements.ChapterPerfectClear[0].Unlock();
+        Assert.Equal(["Achievement_Chapter1Clear", "Achievement_Chapter1PerfectClear"], Enumerable.Range(0, 2).Select(_ =>
+        {
+            Tick(60 * 3);
+            Assert.True(notice is { Y: < 0, SceneObject.Active: true });
+            var text = DummySocialPlatform.Instance._achievementNotificationDescription.Value;
+            Tick(60 * 7 / 2);
+            return text["STRING_NOT_FOUND(".Length..^1];
+        }));
+        Assert.False(notice.SceneObject.Active);
+    }
+
+    [Fact]
+    public void The_local_user_has_an_id_that_lasts_and_that_nobody_can_guess()
+    {
+        Assert.Equal("", Social.UserId);
+        Social.Authenticate();
+        var id = Social.UserId;
+        Assert.True(Guid.TryParse(id, out _));
+
+        Social.SceneObject.Destroy();
+        DummySocialPlatform.Instance.SceneObject.Destroy();
+        Social.Authenticate();
+        Assert.Equal((id, Environment.UserName), (Social.UserId, Social.UserName));
+        Assert.DoesNotContain(Entries, entry => entry.Text.Contains(id));
+    }
+
+    [Theory]
+    [InlineData("", 10, "achievements[1].Item1")]
+    [InlineData("x", 0, "achievements[1].Item2")]
+    public void A_wrong_achievement_is_named(string id, int count, string parameter)
+    {
+        var error = Assert.ThrowsAny<ArgumentException>(() => new IncrementalGroupAchievement(Social, ("a", 1), (id, count)));
+        Assert.Equal(parameter, error.ParamName);
+    }
+
+    [Fact]
+    public void A_saved_game_comes_back()
+    {
+        Assert.Null(CloudSaveHelper.Instance.Load("Other.bin").Result);
+        Assert.True(CloudSaveHelper.Instance.Save("PlayerData.bin", [1, 2, 3]).HasValue);
+        Assert.Equal([1, 2, 3], CloudSaveHelper.Instance.Load("PlayerData.bin").Result!);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("..")]
+    [InlineData("../settings.txt")]
+    [InlineData("a\\b")]
+    [InlineData("/etc/passwd")]
+    public void A_saved_game_stays_in_its_folder(string name)
+    {
+        Assert.Throws<ArgumentException>(() => CloudSaveHelper.Instance.Load(name));
+        Assert.Throws<ArgumentException>(() => CloudSaveHelper.Instance.Save(name, [1]));
+    }
+}
