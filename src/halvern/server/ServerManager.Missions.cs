@@ -3,6 +3,7 @@ using System.Linq;
 
 namespace Halvern;
 
+using Halvern.Ads;
 using Tarn.Json;
 
 public sealed partial class ServerManager
@@ -60,6 +61,7 @@ public sealed partial class ServerManager
 
         Player.ActPoint = ToInt(result["captain"]["resource"]["ap"]);
         missionInfo.PlayCount = ToInt(result["mission"]["playCount"]);
+        InterstitialAdService.Instance.ShowInterstitial();
         return true;
     }
 
@@ -88,6 +90,7 @@ public sealed partial class ServerManager
 
         Player.ActPoint = ToInt(result["captain"]["resource"]["ap"]);
         survivalInfo.PlayCount = ToInt(result["survival"]["playCount"]);
+        InterstitialAdService.Instance.ShowInterstitial();
         return true;
     }
 

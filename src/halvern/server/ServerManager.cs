@@ -169,8 +169,7 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
 
     private IEnumerator RestartAfterNotice(string title, string message)
     {
-        Log.Error($"{title}\n{message}");
-        yield return new WaitForUnscaledSeconds(3);
+        yield return NoticeWindow.Instance.ShowNext(message, title, "warn");
 
         // Whatever became of the window, the game must go on.
         HasFailed = false;

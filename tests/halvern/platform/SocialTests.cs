@@ -1,4 +1,5 @@
 using System;
+using System.IO;
 using System.Linq;
 using Engine;
 using Halvern;
@@ -8,7 +9,17 @@ namespace Tests;
 
 public sealed class SocialTests : EngineTest
 {
+    private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-social-").FullName;
+
+    protected override Platform Platform => new() { DataFolder = _folder };
+
     private static SocialHelper Social => SocialHelper.Instance;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
 
     [Fact]
     public void Progress_counts_only_upwards_and_only_for_the_user_who_made_it()

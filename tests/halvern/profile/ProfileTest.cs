@@ -6,6 +6,7 @@ using System.Threading;
 using Desktop;
 using Engine;
 using Halvern;
+using Halvern.Templates;
 using Tarn.Json;
 using Xunit;
 
@@ -39,8 +40,9 @@ public abstract class ProfileTest : EngineTest, IClassFixture<ServerFixture>
 
         GameServers.Own = fixture.Server;
         GameServers.Open();
-        Template.At("PlayerManager")!.Spawn();
-        Template.At("ServerManager")!.Spawn();
+        NoticeWindow.Init();
+        Managers.Make("PlayerManager");
+        Managers.Make("ServerManager");
         Server._http = new(Line);
         SignIn();
     }

@@ -1,6 +1,7 @@
 using System.Linq;
 using Engine;
 using Halvern;
+using Halvern.Templates;
 using Xunit;
 
 namespace Tests;
@@ -26,9 +27,13 @@ public sealed class ServerManagerTests(ServerFixture fixture) : ProfileTest(fixt
     {
         Line.Reply = $"{{\"status\":{status},\"result\":{{}}}}";
         Assert.False(Server.WatchLobbyAd());
-        Tick(5);
-        Assert.Equal((title, message), (Entries[^1].Text.Split('\n')[0], Entries[^1].Text[(Entries[^1].Text.IndexOf('\n') + 1)..]));
-        Assert.Equal(0, Clock.Scale);
+        Tick(60);
+        Assert.Equal((title, message), (NoticeWindow.Instance._title.Value, NoticeWindow.Instance._message.Value));
+        Assert.Equal((0, true), (Clock.Scale, Server.HasFailed));
+
+        NoticeWindow.Instance._modalWindow.OnBack();
+        Tick(60);
+        Assert.Equal((1, false, false), (Clock.Scale, Server.HasFailed, Server.IsLogin));
     }
 
     [Theory]
@@ -74,7 +79,7 @@ public sealed class ServerManagerTests(ServerFixture fixture) : ProfileTest(fixt
         // Another device: its own captain can't have the account, but it can sign in with it.
         Settings.Remove("uuid");
         Server.SceneObject.Destroy();
-        Template.At("ServerManager")!.Spawn();
+        Managers.Make("ServerManager");
         SignIn();
         Assert.Equal(0, Player.Cash(CashType.OutGamePowerstone));
         Assert.Equal(ServerManager.AuthenticationType.at_401, Server.Authentication(uid));

@@ -5,6 +5,7 @@ internal static class ScreenOrder
 {
     public const int Loading = 90;
     public const int Fade = 100;
+    public const int Achievement = 150;
     public const int Select = 200;
     public const int Notice = 210;
 }
