@@ -5,6 +5,7 @@ using Content.Fonts;
 using Content.Images;
 using Content.Models;
 using Content.Shaders;
+using Content.Sounds;
 using Content.Tables;
 
 if (args is not [var assets, var target])
@@ -16,7 +17,7 @@ if (args is not [var assets, var target])
 try
 {
     var build = new Build(Path.GetFullPath(assets), Path.GetFullPath(target));
-    return build.Run(new ImageStep(), new ModelStep(), new ShaderStep(), new FontStep(), new TableStep(target)) ? 0 : 1;
+    return build.Run(new ImageStep(), new ModelStep(), new ShaderStep(), new FontStep(), new SoundStep(), new TableStep(target)) ? 0 : 1;
 }
 catch (BrokenSource error)
 {

@@ -1,0 +1,166 @@
+using System;
+
+namespace Content.Sounds;
+
+internal enum Wave
+{
+    Sine,
+    Triangle,
+    Saw,
+    Square,
+}
+
+/// <summary>A plain wave.</summary>
+internal sealed class Oscillator(Wave wave, Value pitch, Value level) : Unit
+{
+    public override void Run(Span<float> sound, Take take)
+    {
+        var (step, gain) = (0.0, 0f);
+        // Waves that begin together would always beat in the same way.
+        var phase = wave == Wave.Sine ? take.PitchAt(pitch, 0) * take.Start : Take.Chance(1, take.Seed + (uint)take.Side);
+        phase -= Math.Floor(phase);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            if (i % Pace == 0)
+                (step, gain) = (take.PitchAt(pitch, i) / take.Rate, Gain(take.At(level, i)));
+            sound[i] += gain * wave switch
+            {
+                Wave.Sine => MathF.Sin((float)(2 * Math.PI * phase)),
+                Wave.Triangle => (float)(1 - 4 * Math.Abs(phase - 0.5)),
+                Wave.Saw => (float)(2 * phase - 1 - Edge(phase, step)),
+                _ => (float)((phase < 0.5 ? 1 : -1) + Edge(phase, step) - Edge((phase + 0.5) % 1, step)),
+            };
+            phase += step;
+            phase -= Math.Floor(phase);
+        }
+    }
+
+    /// <summary>Rounds the jump of a wave; a sharp one would ring at wrong pitches.</summary>
+    private static double Edge(double phase, double step)
+    {
+        if (phase < step)
+        {
+            var near = phase / step;
+            return near + near - near * near - 1;
+        }
+        if (phase > 1 - step)
+        {
+            var near = (phase - 1) / step;
+            return near * near + near + near + 1;
+        }
+        return 0;
+    }
+}
+
+/// <summary>A sine bent by another one: soft bells, reeds and growls.</summary>
+internal sealed class BentSine(Value pitch, Value ratio, Value depth, Value level) : Unit
+{
+    public override void Run(Span<float> sound, Take take)
+    {
+        var (step, bendStep, bend, gain) = (0.0, 0.0, 0.0, 0f);
+        var (phase, bendPhase) = (take.PitchAt(pitch, 0) * take.Start, 0.0);
+        bendPhase = phase * take.At(ratio, 0);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            if (i % Pace == 0)
+            {
+                step = take.PitchAt(pitch, i) / take.Rate;
+                bendStep = take.Fit(step * take.Rate * take.At(ratio, i)) / take.Rate;
+                (bend, gain) = (take.At(depth, i), Gain(take.At(level, i)));
+            }
+            sound[i] += gain * (float)Math.Sin(2 * Math.PI * phase + bend * Math.Sin(2 * Math.PI * bendPhase));
+            phase += step;
+            bendPhase += bendStep;
+        }
+    }
+}
+
+internal sealed class Noise(Value level) : Unit
+{
+    public override void Run(Span<float> sound, Take take)
+    {
+        var gain = 0f;
+        for (var i = 0; i < sound.Length; i++)
+        {
+            if (i % Pace == 0)
+                gain = Gain(take.At(level, i));
+            sound[i] += gain * take.Noise(i);
+        }
+    }
+}
+
+/// <summary>Single clicks at random: crackle, sparks, rain.</summary>
+internal sealed class Dust(Value rate, Value level) : Unit
+{
+    public override void Run(Span<float> sound, Take take)
+    {
+        var (chance, gain) = (0.0, 0f);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            if (i % Pace == 0)
+                (chance, gain) = (take.At(rate, i) / take.Rate, Gain(take.At(level, i)));
+            if (take.Noise(i, 1) * 0.5 + 0.5 < chance)
+                sound[i] += gain * take.Noise(i, 2);
+        }
+    }
+}
+
+/// <summary>Something that was struck: its partials ring out, the high ones first.</summary>
+internal sealed class Struck(double[] partials, Value pitch, double seconds, Value level) : Unit
+{
+    // Partials of a thin glass, a bar of metal, a hollow piece of wood and a bell.
+    public static readonly double[] Glass = [1, 2.32, 4.25, 6.63, 9.38];
+    public static readonly double[] Metal = [1, 1.52, 2.76, 3.91, 5.4, 7.1, 8.93, 11.2];
+    public static readonly double[] Wood = [1, 2.57, 4.95, 7.8];
+    public static readonly double[] Bell = [0.5, 1, 1.2, 1.5, 2, 2.67, 3.01, 4.1, 5.43];
+
+    public override double Rings => seconds;
+
+    public override void Run(Span<float> sound, Take take)
+    {
+        var gain = Gain(take.At(level, 0));
+        for (var n = 0; n < partials.Length; n++)
+        {
+            var ringing = seconds / (0.4 + 0.6 * Math.Max(1, partials[n]));
+            var fade = Math.Exp(-6.9 / (ringing * take.Rate));
+            var strength = gain / (1 + 0.8 * n);
+            var (phase, step) = (0.0, 0.0);
+            for (var i = 0; i < sound.Length && strength > 1e-5; i++, strength *= fade)
+            {
+                if (i % Pace == 0)
+                    step = take.PitchAt(pitch, i) * partials[n] / take.Rate;
+                if (step > 0.45)
+                    break;
+                sound[i] += (float)(strength * Math.Sin(2 * Math.PI * phase));
+                phase += step;
+            }
+        }
+    }
+}
+
+/// <summary>A plucked string: a burst of noise that runs round and gets duller.</summary>
+internal sealed class Pluck(Value pitch, double seconds, Value level) : Unit
+{
+    public override double Rings => seconds;
+
+    public override void Run(Span<float> sound, Take take)
+    {
+        // The average of two neighbours lies half a sample late.
+        var cycle = Math.Max(2, take.Rate / take.PitchAt(pitch, 0) - 0.5);
+        var (length, share) = ((int)cycle, (float)(cycle % 1));
+        var keep = (float)Math.Pow(0.001, cycle / take.Rate / seconds);
+        var gain = Gain(take.At(level, 0));
+        var line = new float[length + 2];
+        for (var i = 0; i < line.Length; i++)
+            line[i] = take.Noise(i);
+        var last = 0f;
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var near = line[(i + 2) % line.Length];
+            var now = near + (line[(i + 1) % line.Length] - near) * share;
+            sound[i] += gain * now;
+            line[i % line.Length] = keep * 0.5f * (now + last);
+            last = now;
+        }
+    }
+}
