@@ -94,10 +94,10 @@ public sealed class ChapterTable : Table<ChapterTable, ChapterTable.FieldType>
             {
                 Difficulty = difficulty,
                 Index = chapters.Count,
-                InactiveThumbnailPath = enumerator.ParsePath(FieldType.InactiveThumbnail, "ChapterThumbnails/"),
-                ActiveThumbnailPath = enumerator.ParsePath(FieldType.ActiveThumbnail, "ChapterThumbnails/"),
+                InactiveThumbnailPath = enumerator.ParsePath(FieldType.InactiveThumbnail, Constants.ChapterThumbnailRoot),
+                ActiveThumbnailPath = enumerator.ParsePath(FieldType.ActiveThumbnail, Constants.ChapterThumbnailRoot),
                 HasStoryScreen = enumerator.ParseBoolean(FieldType.HasStoryScreen, false),
-                MusicPath = enumerator.ParsePath(FieldType.Music, "Musics/"),
+                MusicPath = enumerator.ParsePath(FieldType.Music, Constants.MusicRoot),
                 MissionIds = RegisterMissions(enumerator, difficulty, chapters.Count, isExtra),
             });
         }

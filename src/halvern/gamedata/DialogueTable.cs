@@ -52,7 +52,7 @@ public sealed class DialogueTable : Table<DialogueTable, DialogueTable.FieldType
     private static DialogueRecord Read(RecordEnumerator row) => new(
         row.ParseString(FieldType.Rank),
         row.ParseString(FieldType.Name),
-        row.ParsePath(FieldType.Portrait, "DialoguePortraits/"),
+        row.ParsePath(FieldType.Portrait, Constants.DialoguePortraitRoot),
         row.ParseFilled(FieldType.Text),
         row.ParseString(FieldType.UISoundName),
         row.ParseEnum(FieldType.SoundPlayPosition, DialogueRecord.SoundPlayPosition.NoSound),

@@ -17,7 +17,7 @@ public sealed class EffectTable : RecordTable<EffectTable, EffectTable.FieldType
 
     protected override EffectData Read(string uniqueId, RecordEnumerator row) => new(
         uniqueId,
-        "Effects/" + row.ParseFilledPath(FieldType.Template),
+        Constants.EffectRoot + row.ParseFilledPath(FieldType.Template),
         row.ParsePath(FieldType.Sound),
         row.ParseAmount(FieldType.SoundDelay));
 }

@@ -90,7 +90,7 @@ public sealed class EnemyTable : RecordTable<EnemyTable, EnemyTable.FieldType, E
     protected override EnemyData Read(string uniqueId, RecordEnumerator row) => new()
     {
         UniqueId = uniqueId,
-        TemplatePath = "Enemies/" + row.ParseFilledPath(FieldType.Template),
+        TemplatePath = Constants.EnemyRoot + row.ParseFilledPath(FieldType.Template),
         DestructionFxId = row.ParseString(FieldType.DestructionFX),
         ShakeOnDestructed = row.ParseBoolean(FieldType.ShakeOnDestructed, false),
         DropPowerStone = row.ParseCount(FieldType.DropPowerStone),

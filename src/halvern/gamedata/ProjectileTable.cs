@@ -84,7 +84,7 @@ public sealed class ProjectileTable : RecordTable<ProjectileTable, ProjectileTab
         return new()
         {
             UniqueId = uniqueId,
-            TemplatePath = template == "" ? "" : "Projectiles/" + template,
+            TemplatePath = template == "" ? "" : Constants.ProjectileRoot + template,
             LifeTime = row.ParseAmount(FieldType.LifeTime),
             Penetration = row.ParseBoolean(FieldType.Penetration, false),
             MuzzleSpeed = row.ParseAmount(FieldType.MuzzleSpeed),

@@ -18,6 +18,6 @@ public sealed class SoundTable : RecordTable<SoundTable, SoundTable.FieldType, S
 
     protected override SoundData Read(string uniqueId, RecordEnumerator row) => new(
         uniqueId,
-        "Sounds/" + row.ParseFilledPath(FieldType.Resource),
+        Constants.SoundRoot + row.ParseFilledPath(FieldType.Resource),
         row.ParseAmount(FieldType.PreemptiveTime));
 }

@@ -52,7 +52,7 @@ public sealed class SurvivalBossTable : Table<SurvivalBossTable, SurvivalBossTab
             NotBelowZero(FieldType.BossStartTime),
             NotBelowZero(FieldType.BossTimeLimit),
             row.ParseBoolean(FieldType.ShowBossWarning, false),
-            "Musics/" + row.ParseFilled(FieldType.BossMusic),
+            Constants.MusicRoot + row.ParseFilled(FieldType.BossMusic),
             row.ParseAngles(FieldType.BossMinAngle, FieldType.BossMaxAngle, defaultMax: 0),
             row.ParseRange(FieldType.BossMinDistance, FieldType.BossMaxDistance),
             row.ParseFilled(FieldType.BossEnemy)));

@@ -40,7 +40,7 @@ public abstract partial class Table<T, TFieldType> : Singleton<T>, ITable
             throw new InvalidOperationException("이미 로드된 테이블을 다시 로드할 수 없습니다.");
 
         DropLeftovers();
-        var path = Utils.CombinePath("EncryptTables/", rootSuffix, Name);
+        var path = Utils.CombinePath(Constants.EncryptTableRoot, rootSuffix, Name);
         if (Resources.Load<byte[]>(path) is not { } file)
             return Fail("{0}: 파일을 찾을 수 없습니다.".FormatWith(path));
 
