@@ -103,3 +103,18 @@ public sealed class SoundEffectTests : TableTest
         Assert.Equal(PromiseState.Fulfilled, start.State);
     }
 }
+
+/// <summary>The sounds that the game ships with.</summary>
+public sealed class ShippedSoundTests : EngineTest
+{
+    [Fact]
+    public void All_of_them_load_before_a_battle()
+    {
+        Assert.True(SoundTable.Instance.Load(""));
+        var start = Spawn(new SoundManager()).Init();
+        Tick(SoundTable.Instance.Count() + 2);
+        SoundTable.Instance.Unload();
+        Assert.Null(start.Error);
+        Assert.True(start.HasValue);
+    }
+}
