@@ -128,6 +128,9 @@ public sealed class DebugOptions
     [DisplayName("ActPoint999999999")]
     public void IncreaseAP() => Reward(actPoints: 999);
 
+    [DisplayName("Reset All Achievements")]
+    public void ResetAchievements() => SocialHelper.Instance.ResetAllAchievements();
+
     public void OnPropertyChanged(string propertyName) => PropertyChanged?.Invoke(this, propertyName);
 
     private static void Reward(int powerStones = 0, int minerals = 0, int actPoints = 0)
