@@ -44,7 +44,7 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
 
     private static PlayerManager Player => PlayerManager.Instance;
 
-    private static string UtcNow => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+    internal static string UtcNow => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Forgets the login.</summary>
     public void Release() => (_serverUserId, _loginToken) = ("", "");
@@ -63,8 +63,8 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
     }
 
     /// <summary>Signs what a request says, so that nobody on the way can change it.</summary>
-    internal static string CreateToken(string body, string timeStamp) => Convert.ToBase64String(HMACSHA256.HashData(
-        Encoding.ASCII.GetBytes(GameServers.Current.SigningKey), Encoding.ASCII.GetBytes($"{body}+{timeStamp}")));
+    internal static string CreateToken(string text) => Convert.ToBase64String(HMACSHA256.HashData(
+        Encoding.ASCII.GetBytes(GameServers.Current.SigningKey), Encoding.ASCII.GetBytes(text)));
 
     internal string BuildUrl(MethodUrlType type, string timeStamp, params ReadOnlySpan<ReplaceItem> replaceItems)
     {
@@ -142,7 +142,7 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
         };
         request.Headers.ConnectionClose = true;
         if (body is not null)
-            request.Headers.Add("x-Signature", CreateToken(text, timeStamp));
+            request.Headers.Add("x-Signature", CreateToken($"{text}+{timeStamp}"));
         if (body is not null || _loginToken != "")
             request.Headers.Add("x-Token", _loginToken);
         return request;
