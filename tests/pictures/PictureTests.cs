@@ -18,5 +18,5 @@ public sealed class PictureTests
     [Theory]
     [MemberData(nameof(Names))]
     public void Every_picture_shows_something(string name) =>
-        Assert.True(Studio.Take(Picture.All.Single(picture => picture.Name == name), Folder) > 1, "The picture is empty.");
+        Assert.True(Studio.Take(Picture.All.Single(picture => picture.Name == name), Folder), "The picture is empty.");
 }

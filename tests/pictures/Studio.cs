@@ -31,10 +31,10 @@ internal static class Studio
     /// <summary>Draws a picture in each size.</summary>
     /// <param name="picture">What to draw.</param>
     /// <param name="folder">Where the PNG files go; none writes none.</param>
-    /// <returns>How many different colours the plainest of them has.</returns>
-    public static int Take(Picture picture, string? folder)
+    /// <returns>Whether there is more on each than one colour.</returns>
+    public static bool Take(Picture picture, string? folder)
     {
-        var colors = int.MaxValue;
+        var showsSomething = true;
         Do(() =>
         {
             _window ??= new("Nimbrel", 640, 360, isHidden: true);
@@ -49,7 +49,7 @@ internal static class Studio
                     root.AddToScene();
                 Pass(picture.Mark.After);
                 foreach (var size in Sizes)
-                    colors = Math.Min(colors, Take(shutter, size, folder is null ? null : Path.Combine(folder, $"{picture.Name}-{size.Height}.png")));
+                    showsSomething &= Take(shutter, size, folder is null ? null : Path.Combine(folder, $"{picture.Name}-{size.Height}.png"));
                 for (var number = 1; number < picture.Mark.Count && folder is not null; number++)
                 {
                     Pass(picture.Mark.Every);
@@ -61,7 +61,7 @@ internal static class Studio
                 Loop.Stop();
             }
         });
-        return colors;
+        return showsSomething;
     }
 
     private static void Speak(Language language)
@@ -77,7 +77,7 @@ internal static class Studio
             Loop.Tick(FrameSeconds);
     }
 
-    private static int Take(Shutter shutter, (int Width, int Height) size, string? path)
+    private static bool Take(Shutter shutter, (int Width, int Height) size, string? path)
     {
         if (!Films.TryGetValue(size, out var film))
             Films.Add(size, film = new(size.Width, size.Height));
@@ -91,7 +91,7 @@ internal static class Studio
         return Develop(size, path);
     }
 
-    private static unsafe int Develop((int Width, int Height) size, string? path)
+    private static unsafe bool Develop((int Width, int Height) size, string? path)
     {
         var pixels = Rlgl.ReadScreenPixels(size.Width, size.Height);
         if (path is not null)
@@ -100,11 +100,9 @@ internal static class Studio
             Raylib.ExportImage(new() { Data = pixels, Width = size.Width, Height = size.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, path);
         }
 
-        var colors = new HashSet<uint>();
-        foreach (var color in new ReadOnlySpan<uint>(pixels, size.Width * size.Height))
-            colors.Add(color);
+        var showsSomething = new ReadOnlySpan<uint>(pixels, size.Width * size.Height).ContainsAnyExcept(*(uint*)pixels);
         Raylib.MemFree(pixels);
-        return colors.Count;
+        return showsSomething;
     }
 
     private static void Do(Action action)
