@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Linq;
 using Engine;
 
 namespace Desktop;
@@ -7,51 +6,44 @@ namespace Desktop;
 /// <summary>Shows what the engine can do until the game's own first scene stands.</summary>
 internal static class Demonstration
 {
-    private static readonly TextStyle Title = new(52) { IsBold = true, Spacing = 6 };
-    private static readonly TextStyle Body = new(24) { Spacing = 0.3f };
+    private static readonly Color Quiet = Color.Hex("#9FB8C8");
+    private static readonly Color Ink = Color.Hex("#04131F");
 
     [Scene("Demonstration")]
-    private static IReadOnlyList<SceneObject> Scene() =>
-    [
-        new("Camera")
-        {
-            Tag = Camera.MainTag,
-            At = new(0, 250, -380),
-            Turned = new(33, 0, 0),
-            Components = [new Camera { Background = Color.Hex("#04080F"), IsPerspective = true, FieldOfView = 31 }],
-        },
-        Stars(),
-        Ship(),
-        Texts(),
-    ];
-
-    private static SceneObject Stars() => new("Stars")
+    private static IReadOnlyList<SceneObject> Scene()
     {
-        At = new(0, 0, 900),
-        Components =
+        var boosters = new Boosters();
+        return
         [
-            new ParticleSystem
+            new("Sky", Place.Screen(), new Canvas(-1)) { Children = [new("Clouds", Place.Fill(), new Image("Space/Lobby"))] },
+            new("Camera")
             {
-                Sprite = Resources.Load<Sprite>("Effects/spark"),
-                Radius = 900, Rate = 30, StartLifetime = 6, StartSize = 4, SizeSpread = 0.6f,
-                ColorOverLife = new((0, Color.Clear), (0.3f, Color.White), (1, Color.Clear)),
+                Tag = Camera.MainTag,
+                At = new(0, 250, -380),
+                Turned = new(33, 0, 0),
+                Components = [new Camera { IsPerspective = true, FieldOfView = 31 }],
             },
-        ],
-    };
-
-    private static SceneObject Ship() => new("Ship")
-    {
-        Components = [new Turning()],
-        Children =
-        [
-            new("Hull")
+            new("Ship")
             {
                 Turned = new(90, 0, 0),
-                Components = [new ModelRenderer { Model = Resources.Load<Model>("Models/hull_standard") }],
-                Children = [.. new[] { (0f, -78f), (25.5f, -82f), (-25.5f, -82f) }.Select(place => Flame(place.Item1, place.Item2))],
+                Components = [new ModelRenderer { Model = Resources.Load<Model>("Models/hull_standard") }, new Turning(), boosters],
+                Children = [Flame(0, -78), Flame(25.5f, -82), Flame(-25.5f, -82)],
             },
-        ],
-    };
+            new("Texts", Place.Screen(), new Canvas(1))
+            {
+                Children =
+                [
+                    new("Title", Place.TopLeft(48, 40, 900, 64), new Text("NIMBREL", new TextStyle(52) { IsBold = true, Spacing = 6 }) { Align = Anchor.Left }),
+                    new("English", Place.TopLeft(48, 112, 900, 32), new Text("The engine runs.", 24) { Align = Anchor.Left, Color = Quiet }),
+                    new("Korean", Place.TopLeft(48, 148, 900, 32), new Text("엔진이 작동합니다.", 24) { Align = Anchor.Left, Color = Quiet }),
+                    new("Boost", Place.BottomRight(48, 48, 420, 120), new Image("frames/primary-18"), new Button(boosters.Switch))
+                    {
+                        Children = [new("Label", Place.Fill(), new Text("BOOST", new TextStyle(32) { IsBold = true, Spacing = 3 }) { Color = Ink })],
+                    },
+                ],
+            },
+        ];
+    }
 
     private static SceneObject Flame(float x, float y) => new("Flame")
     {
@@ -69,18 +61,20 @@ internal static class Demonstration
         ],
     };
 
-    private static SceneObject Texts() => new("Canvas", Place.Screen(), new Canvas(10))
-    {
-        Children =
-        [
-            new("Title", Place.TopLeft(48, 40, 900, 64), new Text("NIMBREL", Title) { Align = Anchor.Left, Color = Color.Hex("#EAF6FB") }),
-            new("English", Place.TopLeft(48, 112, 900, 32), new Text("The engine runs.", Body) { Align = Anchor.Left, Color = Color.Hex("#9FB8C8") }),
-            new("Korean", Place.TopLeft(48, 148, 900, 32), new Text("엔진이 작동합니다.", Body) { Align = Anchor.Left, Color = Color.Hex("#9FB8C8") }),
-        ],
-    };
-
     private sealed class Turning : Component
     {
-        protected override void OnFrame(float seconds) => Transform.Turn(new(0, 20 * seconds, 0));
+        protected override void OnFrame(float seconds) => Transform.Turn(new(0, 0, 20 * seconds));
+    }
+
+    private sealed class Boosters : Component
+    {
+        private bool _isBoosting;
+
+        public void Switch()
+        {
+            _isBoosting = !_isBoosting;
+            foreach (var flame in SceneObject.FindAll<ParticleSystem>())
+                flame.StartSpeed *= _isBoosting ? 2 : 0.5f;
+        }
     }
 }

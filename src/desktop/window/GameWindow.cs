@@ -63,6 +63,8 @@ internal sealed class GameWindow : IWindow, IDisposable
         {
             Raylib.PollInputEvents();
             _input.Poll(input);
+            if (Raylib.IsKeyPressed(KeyboardKey.F11))
+                Raylib.ToggleBorderlessWindowed();
             // One poll a frame would lose short clicks.
             Raylib.WaitTime(0.001);
         }

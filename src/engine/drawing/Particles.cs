@@ -294,6 +294,7 @@ public sealed class ParticleSystem : Renderer, ISimulated
             particle.Velocity = Vector3.TransformNormal(particle.Velocity, toWorld);
             particle.Size *= Transform.Scale.X;
         }
+        particle.Position += particle.Velocity * particle.Age;
         _particles[_count++] = particle;
     }
 
