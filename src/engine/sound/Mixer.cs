@@ -98,7 +98,8 @@ internal sealed class Voice
     {
         (Source, Clip, Loops, IsOwnClip) = (source, clip, loops, isOwnClip);
         (_isEnding, _isHeld, _wantedGain) = (false, false, gain);
-        (_sound, _position, _gain) = (null, 0, gain);
+        // A loop may begin in the middle of an echo; it comes up within the first piece of sound.
+        (_sound, _position, _gain) = (null, 0, loops ? 0 : gain);
         Volatile.Write(ref _isTaken, true);
     }
 

@@ -84,6 +84,16 @@ public sealed class TableContentTests : TableTest
         "Enhance_Physical", "Enhance_Optical", "Enhance_ForceField", "Enhance_CoreTech",
     ];
 
+    private static readonly (string Table, string Columns, string Folder)[] Clips =
+    [
+        ("Sound", "Resource", "Sounds"),
+        ("OperatingString", "Voice", "Voice"),
+        ("Dialogue", "UISoundName", "UISounds"),
+        ("Mission", "Music BossMusic", "Musics"),
+        ("Chapter", "Music", "Musics"),
+        ("SurvivalBoss", "BossMusic", "Musics"),
+    ];
+
     private readonly Dictionary<string, Row[]> _tables = [];
     private readonly Dictionary<string, HashSet<string>> _ids = [];
     private readonly List<string> _faults = [];
@@ -119,6 +129,11 @@ public sealed class TableContentTests : TableTest
             foreach (var row in _tables[table])
                 foreach (var column in row.Columns(columns))
                     Check(row, column, row[column] == "" || Has(target, row[column]), $"is not in {target}");
+
+        foreach (var (table, columns, folder) in Clips)
+            foreach (var row in _tables[table])
+                foreach (var column in row.Columns(columns).Where(column => row[column] != ""))
+                    Check(row, column, File.Exists(Path.Combine(AppContext.BaseDirectory, "content", folder, row[column] + ".sound")), $"is no sound in {folder}");
 
         foreach (var (table, ids) in NamedByCode)
             foreach (var id in ids.Split(' '))

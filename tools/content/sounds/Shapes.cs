@@ -47,11 +47,18 @@ internal sealed class Volume(Value level) : Unit
 {
     public override void Run(Span<float> sound, Take take)
     {
-        var (gain, next) = (0f, Gain(take.At(level, 0)));
+        if (level.SteadyGain is { } steady)
+        {
+            foreach (ref var sample in sound)
+                sample *= steady;
+            return;
+        }
+
+        var (gain, next) = (0f, take.GainAt(level, 0));
         for (var i = 0; i < sound.Length; i++)
         {
             if (i % Pace == 0)
-                (gain, next) = (next, Gain(take.At(level, i + Pace)));
+                (gain, next) = (next, take.GainAt(level, i + Pace));
             sound[i] *= gain + (next - gain) * (i % Pace) / Pace;
         }
     }
@@ -105,7 +112,7 @@ internal sealed class Drive(Value level) : Unit
         for (var i = 0; i < sound.Length; i++)
         {
             if (i % Pace == 0)
-                gain = Gain(take.At(level, i));
+                gain = take.GainAt(level, i);
             sound[i] = MathF.Tanh(sound[i] * gain);
         }
     }
@@ -121,7 +128,7 @@ internal sealed class Ring(Value pitch) : Unit
         {
             if (i % Pace == 0)
                 step = take.PitchAt(pitch, i) / take.Rate;
-            sound[i] *= (float)Math.Sin(2 * Math.PI * phase);
+            sound[i] *= Sine(phase);
         }
     }
 }

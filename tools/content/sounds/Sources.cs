@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.Intrinsics;
 
 namespace Content.Sounds;
 
@@ -10,45 +11,59 @@ internal enum Wave
     Square,
 }
 
-/// <summary>A plain wave.</summary>
+/// <summary>A plain wave, eight samples at a time: pads are made of hundreds of them.</summary>
 internal sealed class Oscillator(Wave wave, Value pitch, Value level) : Unit
 {
+    private static readonly Vector256<float> Places = Vector256.Create(0f, 1, 2, 3, 4, 5, 6, 7);
+
     public override void Run(Span<float> sound, Take take)
     {
-        var (step, gain) = (0.0, 0f);
         // Waves that begin together would always beat in the same way.
         var phase = wave == Wave.Sine ? take.PitchAt(pitch, 0) * take.Start : Take.Chance(1, take.Seed + (uint)take.Side);
-        phase -= Math.Floor(phase);
-        for (var i = 0; i < sound.Length; i++)
+        Span<float> last = stackalloc float[Pace];
+        for (var i = 0; i < sound.Length; i += Pace)
         {
-            if (i % Pace == 0)
-                (step, gain) = (take.PitchAt(pitch, i) / take.Rate, Gain(take.At(level, i)));
-            sound[i] += gain * wave switch
+            var step = take.PitchAt(pitch, i) / take.Rate;
+            var gain = take.GainAt(level, i);
+            if (i + Pace <= sound.Length)
+                Add(sound[i..], phase, (float)step, gain);
+            else
             {
-                Wave.Sine => MathF.Sin((float)(2 * Math.PI * phase)),
-                Wave.Triangle => (float)(1 - 4 * Math.Abs(phase - 0.5)),
-                Wave.Saw => (float)(2 * phase - 1 - Edge(phase, step)),
-                _ => (float)((phase < 0.5 ? 1 : -1) + Edge(phase, step) - Edge((phase + 0.5) % 1, step)),
-            };
-            phase += step;
+                sound[i..].CopyTo(last);
+                Add(last, phase, (float)step, gain);
+                last[..(sound.Length - i)].CopyTo(sound[i..]);
+            }
+            phase += Pace * step;
             phase -= Math.Floor(phase);
         }
     }
 
-    /// <summary>Rounds the jump of a wave; a sharp one would ring at wrong pitches.</summary>
-    private static double Edge(double phase, double step)
+    private void Add(Span<float> target, double phase, float step, float gain)
     {
-        if (phase < step)
+        for (var i = 0; i < Pace; i += Vector256<float>.Count)
         {
-            var near = phase / step;
-            return near + near - near * near - 1;
+            var phases = Whole(Vector256.Create((float)phase) + (Places + Vector256.Create((float)i)) * step);
+            ref var place = ref target[i];
+            (Vector256.LoadUnsafe(ref place) + gain * At(phases, step)).StoreUnsafe(ref place);
         }
-        if (phase > 1 - step)
-        {
-            var near = (phase - 1) / step;
-            return near * near + near + near + 1;
-        }
-        return 0;
+    }
+
+    private Vector256<float> At(Vector256<float> phase, float step) => wave switch
+    {
+        Wave.Sine => Vector256.Sin(phase * (2 * MathF.PI)),
+        Wave.Triangle => Vector256<float>.One - 4 * Vector256.Abs(phase - Vector256.Create(0.5f)),
+        Wave.Saw => 2 * phase - Vector256<float>.One - Edge(phase, step),
+        _ => 2 * (phase - Whole(phase + Vector256.Create(0.5f))) - Edge(phase, step) + Edge(Whole(phase + Vector256.Create(0.5f)), step),
+    };
+
+    private static Vector256<float> Whole(Vector256<float> phase) => phase - Vector256.Floor(phase);
+
+    /// <summary>Rounds the jump of a saw; a sharp one would ring at wrong pitches.</summary>
+    private static Vector256<float> Edge(Vector256<float> phase, float step)
+    {
+        var after = Vector256.Max(Vector256<float>.Zero, Vector256<float>.One - phase / step);
+        var before = Vector256.Max(Vector256<float>.Zero, Vector256<float>.One - (Vector256<float>.One - phase) / step);
+        return before * before - after * after;
     }
 }
 
@@ -57,18 +72,18 @@ internal sealed class BentSine(Value pitch, Value ratio, Value depth, Value leve
 {
     public override void Run(Span<float> sound, Take take)
     {
-        var (step, bendStep, bend, gain) = (0.0, 0.0, 0.0, 0f);
-        var (phase, bendPhase) = (take.PitchAt(pitch, 0) * take.Start, 0.0);
-        bendPhase = phase * take.At(ratio, 0);
+        var (step, bendStep, bend, gain) = (0.0, 0.0, 0f, 0f);
+        var phase = take.PitchAt(pitch, 0) * take.Start;
+        var bendPhase = phase * take.At(ratio, 0);
         for (var i = 0; i < sound.Length; i++)
         {
             if (i % Pace == 0)
             {
                 step = take.PitchAt(pitch, i) / take.Rate;
                 bendStep = take.Fit(step * take.Rate * take.At(ratio, i)) / take.Rate;
-                (bend, gain) = (take.At(depth, i), Gain(take.At(level, i)));
+                (bend, gain) = ((float)(take.At(depth, i) / (2 * Math.PI)), take.GainAt(level, i));
             }
-            sound[i] += gain * (float)Math.Sin(2 * Math.PI * phase + bend * Math.Sin(2 * Math.PI * bendPhase));
+            sound[i] += gain * Sine(phase + bend * Sine(bendPhase));
             phase += step;
             bendPhase += bendStep;
         }
@@ -83,7 +98,7 @@ internal sealed class Noise(Value level) : Unit
         for (var i = 0; i < sound.Length; i++)
         {
             if (i % Pace == 0)
-                gain = Gain(take.At(level, i));
+                gain = take.GainAt(level, i);
             sound[i] += gain * take.Noise(i);
         }
     }
@@ -98,7 +113,7 @@ internal sealed class Dust(Value rate, Value level) : Unit
         for (var i = 0; i < sound.Length; i++)
         {
             if (i % Pace == 0)
-                (chance, gain) = (take.At(rate, i) / take.Rate, Gain(take.At(level, i)));
+                (chance, gain) = (take.At(rate, i) / take.Rate, take.GainAt(level, i));
             if (take.Noise(i, 1) * 0.5 + 0.5 < chance)
                 sound[i] += gain * take.Noise(i, 2);
         }
@@ -118,7 +133,7 @@ internal sealed class Struck(double[] partials, Value pitch, double seconds, Val
 
     public override void Run(Span<float> sound, Take take)
     {
-        var gain = Gain(take.At(level, 0));
+        var gain = take.GainAt(level, 0);
         for (var n = 0; n < partials.Length; n++)
         {
             var ringing = seconds / (0.4 + 0.6 * Math.Max(1, partials[n]));
@@ -131,7 +146,7 @@ internal sealed class Struck(double[] partials, Value pitch, double seconds, Val
                     step = take.PitchAt(pitch, i) * partials[n] / take.Rate;
                 if (step > 0.45)
                     break;
-                sound[i] += (float)(strength * Math.Sin(2 * Math.PI * phase));
+                sound[i] += (float)strength * Sine(phase);
                 phase += step;
             }
         }
@@ -149,7 +164,7 @@ internal sealed class Pluck(Value pitch, double seconds, Value level) : Unit
         var cycle = Math.Max(2, take.Rate / take.PitchAt(pitch, 0) - 0.5);
         var (length, share) = ((int)cycle, (float)(cycle % 1));
         var keep = (float)Math.Pow(0.001, cycle / take.Rate / seconds);
-        var gain = Gain(take.At(level, 0));
+        var gain = take.GainAt(level, 0);
         var line = new float[length + 2];
         for (var i = 0; i < line.Length; i++)
             line[i] = take.Noise(i);

@@ -14,6 +14,9 @@ internal sealed class Studio
     private readonly double _beat;
     private readonly uint _seed;
 
+    /// <summary>Holds one note after the other.</summary>
+    private float[] _sheet = [];
+
     public Studio(Recipe recipe, bool isMusic)
     {
         (_recipe, _isMusic) = (recipe, isMusic);
@@ -29,10 +32,10 @@ internal sealed class Studio
             ? _recipe.Length!.Value * _beat
             : layers.Max(played => EndOf(played.Layer, played.Notes)) + _recipe.Mix.Sum(unit => unit.Tail);
 
-        var all = NewTape();
+        var (all, tape) = (NewTape(), NewTape());
         foreach (var (layer, notes) in layers)
         {
-            var tape = NewTape();
+            tape.Clear();
             foreach (var note in notes)
                 tape.Add(Play(layer, note), note.Start, note.Gain, note.Pan);
             if (_recipe.Loops && !IsEndless(layer))
@@ -78,14 +81,18 @@ internal sealed class Studio
         ? chords.Play(0, chords.Beats, _ => []).Last(played => played.Beat <= beat % chords.Beats + 0.001).Chord.Pitches
         : [];
 
-    private float[] Play(Layer layer, Note note)
+    private Span<float> Play(Layer layer, Note note)
     {
         var seconds = LengthOf(layer, note);
         if (seconds <= 0)
             throw layer.Line.Broken("this layer has no end: give it a 'decay' or 'for', or the whole sound a 'length'");
 
         var isEndless = IsEndless(layer);
-        var sound = new float[(int)Math.Ceiling(seconds * _rate)];
+        var length = (int)Math.Ceiling(seconds * _rate);
+        if (_sheet.Length < length)
+            _sheet = new float[length];
+        var sound = _sheet.AsSpan(0, length);
+        sound.Clear();
         var take = new Take
         {
             Rate = _rate,
@@ -114,7 +121,7 @@ internal sealed class Studio
         notes.Max(note => note.Start + LengthOf(layer, note)) + layer.Together.Sum(unit => unit.Tail);
 
     /// <summary>A sound that is cut off clicks.</summary>
-    private void Soften(float[] sound)
+    private void Soften(Span<float> sound)
     {
         var length = Math.Min(sound.Length, _rate / 200);
         for (var i = 0; i < length; i++)

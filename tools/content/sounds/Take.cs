@@ -29,6 +29,9 @@ internal sealed class Take
 
     public double At(Value value, int sample) => value.At(Wrap(TimeOf(sample)), Seconds, this);
 
+    /// <summary>What decibels make of a sample.</summary>
+    public float GainAt(Value decibels, int sample) => decibels.SteadyGain ?? Value.Gain(At(decibels, sample));
+
     public double PitchAt(Value value, int sample) => value.PitchAt(Wrap(TimeOf(sample)), Seconds, this);
 
     /// <summary>The nearest rate of which whole waves fit into a sound that is repeated.</summary>

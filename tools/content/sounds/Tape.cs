@@ -37,8 +37,10 @@ internal sealed class Tape
 
     private int RunInLength => (int)(RunIn * _rate);
 
+    public void Clear() => Array.ForEach(Sides, Array.Clear);
+
     /// <summary>Adds a sound that begins at a time; in a loop, what goes beyond the end goes on at the beginning.</summary>
-    public void Add(float[] sound, double time, float gain, double pan)
+    public void Add(ReadOnlySpan<float> sound, double time, float gain, double pan)
     {
         var start = (int)Math.Round((time + RunIn) * _rate);
         var angle = (Math.Clamp(pan, -1, 1) + 1) * Math.PI / 4;

@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 
 namespace Content.Sounds;
 
@@ -6,7 +7,11 @@ namespace Content.Sounds;
 internal abstract class Unit
 {
     /// <summary>Values that change are looked at this often, in samples.</summary>
-    protected const int Pace = 16;
+    protected const int Pace = 32;
+
+    private const int SineSteps = 4096;
+
+    private static readonly float[] SineTable = [.. Enumerable.Range(0, SineSteps + 1).Select(i => MathF.Sin(2 * MathF.PI * i / SineSteps))];
 
     /// <summary>Seconds in which it dies away by itself, however long the note is held; 0 if it doesn't.</summary>
     public virtual double Rings => 0;
@@ -16,5 +21,12 @@ internal abstract class Unit
 
     public abstract void Run(Span<float> sound, Take take);
 
-    protected static float Gain(double decibels) => (float)Math.Pow(10, decibels / 20);
+    /// <summary>A sine whose wave has the length 1, from a table: a single piece of music needs a billion of them.</summary>
+    protected static float Sine(double phase)
+    {
+        var place = (phase - Math.Floor(phase)) * SineSteps;
+        var index = (int)place;
+        var (from, to) = (SineTable[index], SineTable[index + 1]);
+        return from + (to - from) * (float)(place - index);
+    }
 }

@@ -15,10 +15,21 @@ internal sealed class Value
     private readonly bool _isPitch;
     private readonly bool _isOfNote;
 
-    public Value(double number) => _points = [(0, number)];
+    public Value(double number) : this([(0, number)], 0, 0, false, false)
+    {
+    }
 
-    private Value((double, double)[] points, double swing, double swingRate, bool isPitch, bool isOfNote) =>
+    private Value((double Time, double Number)[] points, double swing, double swingRate, bool isPitch, bool isOfNote)
+    {
         (_points, _swing, _swingRate, _isPitch, _isOfNote) = (points, swing, swingRate, isPitch, isOfNote);
+        if (points.Length == 1 && swing == 0 && !isPitch)
+            SteadyGain = Gain(points[0].Number);
+    }
+
+    /// <summary>What it makes of a sample as decibels; none while it changes.</summary>
+    public float? SteadyGain { get; }
+
+    public static float Gain(double decibels) => (float)Math.Pow(10, decibels / 20);
 
     public static Value Read(string text, Line line, bool isPitch)
     {
