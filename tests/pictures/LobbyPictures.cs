@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using Engine;
+using Halvern;
 using Halvern.LobbyNew;
 using Halvern.Templates;
 
@@ -14,6 +15,78 @@ internal static class LobbyPictures
 
     [Picture("Lobby/Home with the largest ship", After = 0.3f)]
     private static IReadOnlyList<SceneObject> HomeWithTheLargestShip() => HomeWith("Dreadnought_06");
+
+    [Picture("Lobby/Models", After = 2)]
+    private static IReadOnlyList<SceneObject> Models()
+    {
+        string[] models =
+        [
+            .. new[] { "Vulcan", "ScatterCannon", "TorpedoLauncher", "LaserVulcan", "PlasmaCannon", "BeamCannon" }.Select(name => "TurretModels/" + name),
+            .. new[] { "AMT", "EnergyShield", "AcceleratedShield", "HyperBooster", "EmergencyBooster", "EmergencyRepairs", "PlasmaFlare", "StaticField", "HyperBeam" }
+                .Select(name => "SkillModels/" + name),
+            .. new[] { "PhysicalTurret", "OpticalTurret", "PowerStone", "CoreTech", "CoreTech_OpticalTurret", "CoreTech_PowerStone" }
+                .Select(name => "BattleshipEnhanceModels/" + name),
+        ];
+        return
+        [
+            Eye(new(0, 160, -272)),
+            .. models.Select((model, i) => new SceneObject(model)
+            {
+                At = new(i % 7 * 42 - 126, 0, 55 - i / 7 * 55),
+                Turned = new(0, 130, 0),
+                Children = [Resources.Load<Template>(model)!.New()],
+            }),
+        ];
+    }
+
+    [Picture("Lobby/Ship viewer", After = 0.3f)]
+    private static IReadOnlyList<SceneObject> ShipViewer() => Viewer(LobbyStages.ShipViewer(), "BattleshipModels/Nautilus_03");
+
+    [Picture("Lobby/Turret viewer", After = 0.3f)]
+    private static IReadOnlyList<SceneObject> TurretViewer() => Viewer(LobbyStages.TurretViewer(), "TurretModels/PlasmaCannon");
+
+    [Picture("Lobby/Skill stage", After = 1)]
+    private static IReadOnlyList<SceneObject> SkillStage()
+    {
+        var stage = LobbyStages.SkillStage();
+        Resources.Load<Template>("SkillModels/EnergyShield")!.New().SetParent(stage.Descendant("Pivot"), keepWorld: false);
+        return [LobbyStages.Background(), stage, new("Menu") { Components = [new Menu("UpgradeMenu")] }];
+    }
+
+    [Picture("Lobby/Survival", After = 0.3f)]
+    private static IReadOnlyList<SceneObject> Survival() => [LobbyStages.Background(), new("Menu") { Components = [new Menu("SurvivalMenu")] }];
+
+    [Picture("Lobby/Mission", After = 1)]
+    private static IReadOnlyList<SceneObject> Mission() => [LobbyStages.Background(), new("Menu") { Components = [new Menu("MissionMenu")] }];
+
+    private static IReadOnlyList<SceneObject> Viewer(SceneObject stage, string model)
+    {
+        var viewer = new ModelViewer { _stage = stage.Require<ModelViewerStage>() };
+        var image = new SceneObject("Viewer", Place.TopLeft(474, 128, 712, 760), new RawImage(), viewer, new Loader(model)) { Active = false };
+        return
+        [
+            LobbyStages.Background(),
+            stage,
+            new("Canvas", Place.Screen(), new Canvas()) { Children = [image] },
+            new("Menu") { Components = [new ModelViewerManager { _viewers = [viewer] }, new Menu("UpgradeMenu"), new Switch(image)] },
+        ];
+    }
+
+    [Picture("Lobby/Carousel", After = 0.3f)]
+    private static IReadOnlyList<SceneObject> Carousel() => CarouselAt(1, 3, 3, 4);
+
+    private static IReadOnlyList<SceneObject> CarouselAt(int selected, params int[] tiers)
+    {
+        foreach (var table in GameTables.All)
+            table.Load("");
+        Template.At("PlayerManager")!.Spawn();
+        var player = PlayerManager.Instance;
+        for (var i = 0; i < tiers.Length; i++)
+            player.Battleships[i].UpgradeValue = tiers[i];
+        player.InitUnlockFlag("Battleship_Dreadnought");
+        player.SelectedBattleshipIndex = selected;
+        return [LobbyStages.Background(), new("Menu") { Components = [new Menu("MainMenu")] }];
+    }
 
     [Picture("Lobby/Standard")]
     private static IReadOnlyList<SceneObject> Standards() => Tiers("Standard");
@@ -51,7 +124,12 @@ internal static class LobbyPictures
 
     private sealed class Menu(string name) : Component
     {
-        protected override void OnEnabled() => BackgroundManager.Instance.Load("LobbyBackgrounds/" + name);
+        protected override void OnEnabled()
+        {
+            BackgroundManager.Instance.Load("LobbyBackgrounds/" + name);
+            (BackgroundManager.Instance.Current as MainBackground)?.Set();
+            (BackgroundManager.Instance.Current as MissionBackground)?.Show(new() { ActiveThumbnailPath = "ChapterThumbnails/BroodReef", MissionIds = null! });
+        }
     }
 
     private sealed class Holder(string ship) : Component
@@ -69,5 +147,16 @@ internal static class LobbyPictures
             foreach (var child in node.Children)
                 SetLayer(child);
         }
+    }
+
+    private sealed class Loader(string model) : Component
+    {
+        protected override void OnEnabled() => Require<ModelViewer>().Load(model);
+    }
+
+    /// <summary>Menus open after the viewers' manager has started.</summary>
+    private sealed class Switch(SceneObject menu) : Component
+    {
+        protected override void OnFrame(float seconds) => menu.Active = true;
     }
 }

@@ -16,7 +16,7 @@ internal static class HoloPlatform
         Scaled = new(scale),
         Children =
         [
-            Flat("Floor", "Effects/glow", 300f / 256, Color.Hex("#2A86B4").WithAlpha(0.4f)),
+            Flat("Floor", "Effects/glow", 236f / 256, Color.Hex("#2A86B4").WithAlpha(0.4f)),
             Flat("Rings", "Lobby/platform", 1 / PixelsPerUnit, Light),
             Flat("Dots", "Lobby/platform-dots", 1 / PixelsPerUnit, Light, new Spin(-1.5f)),
             Flat("Arcs", "Lobby/platform-arcs", 1 / PixelsPerUnit, Light, new Spin(4)),

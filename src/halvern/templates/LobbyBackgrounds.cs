@@ -1,3 +1,4 @@
+using System.Linq;
 using System.Numerics;
 using Engine;
 using Halvern.LobbyNew;
@@ -28,18 +29,78 @@ internal static class LobbyBackgrounds
             Skies.Shade("frames/shade", 0, -390, 1920, 300, 0.8f)),
         HoloPlatform.At(new(0, -36, 12), 0.92f));
 
-    private static SceneObject Scene(SceneObject eye, params SceneObject[] things)
+    /// <summary>The battleships look at the player, the chosen one over the platform.</summary>
+    [Template("LobbyBackgrounds/MainMenu")]
+    private static SceneObject Carousel()
     {
+        const float Gap = 150;
+        var places = Hulls.Battleships.Select((ship, index) => new SceneObject(ship)
+        {
+            At = new(index * Gap, 0, 0),
+            Turned = new(0, 180, 0),
+            Components = [new ShipLight(), new Sway(new(0, 1.2f, 0), new(0.6f, 0, 1.2f), 6 + index)],
+            Children = [.. Enumerable.Range(1, Hulls.Tiers).Select(tier => Template.At($"BattleshipModels/{ship}_0{tier}")!.New())],
+        }).ToArray();
+        var pivot = new SceneObject("Pivot") { Children = places };
+        return Scene(
+            Eye(
+                new(0, 219, -361), new(33, 0, 0), new Camera(),
+                Skies.Stars("Space/Lobby", new(-6, 3)),
+                Skies.Shade("frames/shade", 0, -390, 1920, 300, 0.7f)),
+            new MainBackground
+            {
+                _battleships = [.. places[0].Children],
+                _battleships2 = [.. places[1].Children],
+                _battleships3 = [.. places[2].Children],
+                _pivot = pivot,
+                _itemGab = Gap,
+                _lights = [.. places.Select(place => place.Require<ShipLight>())],
+            },
+            HoloPlatform.At(new(0, -16, 0), 0.78f), pivot);
+    }
+
+    /// <summary>Nothing but space: all that counts stands in front of it.</summary>
+    [Template("LobbyBackgrounds/UpgradeMenu")]
+    private static SceneObject Workshop() => Scene(Eye(
+        default, default, new Camera(),
+        Skies.Stars("Space/Shipyard", new(-5, 2)),
+        Skies.At(-130, 0, "Effects/glow", 3.4f, Color.Hex("#2A86B4").WithAlpha(0.3f), adds: true),
+        Skies.Shade("frames/shade", 0, -390, 1920, 300, 0.7f)));
+
+    [Template("LobbyBackgrounds/SurvivalMenu")]
+    private static SceneObject Clock() => Scene(Eye(
+        default, default, new Camera(),
+        Skies.Stars("Space/Harbour", new(0, -9)),
+        Skies.At(0, -12, "Effects/glow", 4.6f, Color.Hex("#1C6F96").WithAlpha(0.35f), adds: true)));
+
+    /// <summary>The chapter's own place lies in the lower half, dark enough for widgets.</summary>
+    [Template("LobbyBackgrounds/MissionMenu")]
+    private static SceneObject Places()
+    {
+        string[] names = ["LanternRoad", "BroodReef", "PrismVault", "UnlivedHours"];
+        var places = names.Select(name => Skies.OnLowerEdge("Places/" + name, new(0.7f, 0.7f, 0.7f, 0))).ToArray();
+        return Scene(
+            Eye(default, default, new Camera(), [Skies.Stars("Space/Lobby", new(-5, 0)), .. places]),
+            new MissionBackground { _places = names.Zip(places).ToDictionary(pair => pair.First, pair => pair.Second.Require<SpriteRenderer>()) });
+    }
+
+    private static SceneObject Scene(SceneObject eye, params SceneObject[] things) => Scene(eye, new Background(), things);
+
+    private static SceneObject Scene(SceneObject eye, Background background, params SceneObject[] things)
+    {
+        background._camera = eye.Require<Camera>();
+        background._camera.SeenLayers = 1 << Layer;
         var scene = new SceneObject("Background")
         {
-            Components = [new Background { _camera = eye.Require<Camera>() }],
+            Components = [background],
             Children = [eye, .. things],
         };
         SetLayer(scene, Layer);
         return scene;
     }
 
-    private static SceneObject Eye(Vector3 at, Vector3 angles, Camera camera, params SceneObject[] sky)
+    /// <summary>A camera of the lobby, lit from above.</summary>
+    public static SceneObject Eye(Vector3 at, Vector3 angles, Camera camera, params SceneObject[] sky)
     {
         camera.IsPerspective = true;
         camera.FieldOfView = Skies.FieldOfView;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Halvern.LobbyNew;
 
@@ -46,4 +47,37 @@ internal static class LobbyStages
             },
         ],
     };
+
+    /// <summary>Shows a battleship to a viewer, its nose to the lower right.</summary>
+    public static SceneObject ShipViewer() => Viewer(new(0, 200, -262), 38, 140, HoloPlatform.At(new(0, -30, 4), 0.82f));
+
+    /// <summary>Shows a turret on its stand to a viewer.</summary>
+    public static SceneObject TurretViewer() => Viewer(new(0, 48, -66), 37, 125, HoloPlatform.At(new(0, -6, 0), 0.19f));
+
+    /// <summary>
+    /// Shows a skill or an enhancement on the view itself, behind the menus and left of the middle. Its objects "Pivot"
+    /// and "Eye" hold the model and the camera.
+    /// </summary>
+    public static SceneObject SkillStage() => new("Skill stage")
+    {
+        Children =
+        [
+            LobbyBackgrounds.Eye(new(7, 66, -88), new(37, 0, 0), new Camera { ViewOrder = BehindMenus + 1, SeenLayers = 1 }),
+            Pivot(130),
+            HoloPlatform.At(new(0, -7, 0), 0.22f),
+        ],
+    };
+
+    private static SceneObject Viewer(Vector3 at, float down, float heading, SceneObject platform)
+    {
+        var camera = new Camera { Background = Color.Clear, ViewOrder = BehindMenus, SeenLayers = 1 };
+        var pivot = Pivot(heading);
+        return new("Stage")
+        {
+            Components = [new ModelViewerStage { _pivot = pivot, _camera = camera }],
+            Children = [LobbyBackgrounds.Eye(at, new(down, 0, 0), camera), pivot, platform],
+        };
+    }
+
+    private static SceneObject Pivot(float heading) => new("Pivot") { Turned = new(0, heading, 0) };
 }

@@ -47,3 +47,27 @@ public sealed class Sway(Vector3 way, Vector3 lean, float period) : Component
         Transform.LocalAngles = _startAngles + lean * MathF.Sin(turn * 0.6f - 1);
     }
 }
+
+/// <summary>Lets a flat light grow from nothing to its size and fade, again and again.</summary>
+/// <param name="period">Seconds from one to the next.</param>
+/// <param name="start">How far the first one is on its way, 0 to 1.</param>
+public sealed class Pulse(float period, float start = 0) : Component
+{
+    private SpriteRenderer _light = null!;
+    private Vector3 _size;
+    private float _share = start;
+    private float _alpha;
+
+    protected override void OnCreated()
+    {
+        _light = Require<SpriteRenderer>();
+        (_size, _alpha) = (Transform.LocalScale, _light.Color.A);
+    }
+
+    protected override void OnFrame(float seconds)
+    {
+        _share = (_share + seconds / period) % 1;
+        Transform.LocalScale = _size * (1 - (1 - _share) * (1 - _share));
+        _light.Color = _light.Color.WithAlpha(_alpha * (1 - _share));
+    }
+}

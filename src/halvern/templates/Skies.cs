@@ -46,6 +46,10 @@ internal static class Skies
         Components = [Picture(sprite, color, adds)],
     };
 
+    /// <summary>A picture that stands on the lower edge of the view.</summary>
+    public static SceneObject OnLowerEdge(string sprite, Color color) =>
+        At(0, (Resources.Load<Sprite>(sprite)!.Size.Y - Camera.ViewSize.Y) / 2, sprite, color: color);
+
     /// <summary>A dark edge under the widgets; it fades inwards.</summary>
     /// <param name="sprite">"frames/shade" darkens downwards, "frames/fade" to the left.</param>
     /// <param name="x">The middle of it.</param>
