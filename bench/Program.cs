@@ -12,6 +12,7 @@ var benches = new Dictionary<string, Action>(StringComparer.OrdinalIgnoreCase)
     ["loop"] = LoopBench.Run,
     ["physics"] = PhysicsBench.Run,
     ["server"] = () => GameServerBench.Run().GetAwaiter().GetResult(),
+    ["services"] = ServicesBench.Run,
     ["tables"] = TableBench.Run,
 };
 

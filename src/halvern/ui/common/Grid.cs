@@ -73,21 +73,22 @@ public sealed class Grid : Component
     /// <summary>The edges of what a camera sees that can meet a plane, as pairs of ends in the world.</summary>
     private static void FindEdges(Camera camera, Span<Vector3> edges)
     {
-        var slope = camera.IsPerspective ? MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2) : 0;
+        var around = camera.IsPerspective ? camera.Far : camera.Near;
         for (var i = 0; i < 4; i++)
         {
-            var (near, far) = (CornerAt(camera, camera.Near, slope, i), CornerAt(camera, camera.Far, slope, i));
-            var across = camera.IsPerspective ? camera.Far : camera.Near;
-            (edges[i * 2], edges[i * 2 + 1]) = (camera.IsPerspective ? camera.Transform.Position : near, far);
-            (edges[i * 2 + 8], edges[i * 2 + 9]) = (CornerAt(camera, across, slope, i), CornerAt(camera, across, slope, i + 1));
+            edges[i * 4] = camera.IsPerspective ? camera.Transform.Position : CornerAt(camera, camera.Near, i);
+            edges[i * 4 + 1] = CornerAt(camera, camera.Far, i);
+            edges[i * 4 + 2] = CornerAt(camera, around, i);
+            edges[i * 4 + 3] = CornerAt(camera, around, i + 1);
         }
     }
 
-    private static Vector3 CornerAt(Camera camera, float distance, float slope, int corner)
+    private static Vector3 CornerAt(Camera camera, float distance, int corner)
     {
-        var height = camera.IsPerspective ? distance * slope : camera.HalfHeight;
-        var (x, y) = ((corner % 4) switch { 0 => (-1, 1), 1 => (1, 1), 2 => (1, -1), _ => (-1, -1) });
-        return camera.Transform.PointToWorld(new(x * height * camera.Aspect, y * height, distance));
+        var height = camera.IsPerspective ? distance * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2) : camera.HalfHeight;
+        var x = corner % 4 is 1 or 2 ? height : -height;
+        var y = corner % 4 is 0 or 1 ? height : -height;
+        return camera.Transform.PointToWorld(new(x * camera.Aspect, y, distance));
     }
 
     private int Floor(float value) => (int)MathF.Floor(value / _cellSize);

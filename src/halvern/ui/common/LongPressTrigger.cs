@@ -22,7 +22,7 @@ public sealed class LongPressTrigger : Component, IPointerPress
 
     protected override void OnFrame(float seconds)
     {
-        if (!(Clock.RealNow >= _raiseTime))
+        if (_raiseTime is not { } time || Clock.RealNow < time)
             return;
         _raiseTime = null;
         _longPress?.OnNext(default);
