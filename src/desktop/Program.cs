@@ -25,6 +25,7 @@ using var server = new OwnServer(Path.Combine(platform.DataFolder, "GameServer")
 GameServers.Own = server;
 
 using var window = new GameWindow("Nimbrel", 1280, 720);
+window.SetIcon(Path.Combine(platform.ContentFolder, "Window", "icon" + TextureFile.Ending));
 var graphics = new Graphics(platform.ContentFolder);
 using var sound = new SoundCard();
 Loop.Start(platform with

@@ -1,5 +1,6 @@
 using System;
 using System.Globalization;
+using System.IO;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Desktop.Drawing;
@@ -15,6 +16,7 @@ internal sealed class GameWindow : IWindow, IDisposable
 
     private readonly InputPoll _input = new();
     private double _frameStart;
+    private double _due;
     private bool _hasQuit;
 
     public GameWindow(string title, int width, int height, bool isHidden = false)
@@ -27,7 +29,7 @@ internal sealed class GameWindow : IWindow, IDisposable
         Raylib.SetWindowMinSize(640, 360);
         // Escape is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
-        _frameStart = Raylib.GetTime();
+        _due = _frameStart = Raylib.GetTime();
     }
 
     public int TargetFrameRate { get; set; } = 60;
@@ -52,6 +54,16 @@ internal sealed class GameWindow : IWindow, IDisposable
 
     public void Quit() => _hasQuit = true;
 
+    /// <summary>Gives the window a picture of the content, if it is there.</summary>
+    public unsafe void SetIcon(string path)
+    {
+        if (!File.Exists(path))
+            return;
+        var content = TextureFile.Read(path);
+        fixed (byte* pixels = content.Pixels)
+            Raylib.SetWindowIcon(new() { Data = pixels, Width = content.Width, Height = content.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
+
     /// <summary>Shows the picture and waits for the next frame's time, listening to the player all the while.</summary>
     /// <param name="input">What the player did meanwhile.</param>
     /// <returns>Seconds since the last frame.</returns>
@@ -59,6 +71,9 @@ internal sealed class GameWindow : IWindow, IDisposable
     {
         Raylib.SwapScreenBuffer();
         input.Events.Clear();
+        // Each frame has its own time, so that waiting a little too long once doesn't move all that follow.
+        var length = 1.0 / Math.Clamp(TargetFrameRate, 1, 1000);
+        _due = Math.Max(_due + length, _frameStart);
         do
         {
             Raylib.PollInputEvents();
@@ -68,7 +83,7 @@ internal sealed class GameWindow : IWindow, IDisposable
             // One poll a frame would lose short clicks.
             Raylib.WaitTime(0.001);
         }
-        while (!IsClosing && Raylib.GetTime() - _frameStart < 1.0 / Math.Clamp(TargetFrameRate, 1, 1000) - 0.0005);
+        while (!IsClosing && Raylib.GetTime() < _due);
 
         var now = Raylib.GetTime();
         var seconds = now - _frameStart;
