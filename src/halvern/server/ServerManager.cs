@@ -42,9 +42,10 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
     /// <summary>Whether a call has failed, so that the game starts again as soon as the player has read why.</summary>
     public bool HasFailed { get; private set; }
 
-    private static PlayerManager Player => PlayerManager.Instance;
-
+    /// <summary>The time in milliseconds since 1970.</summary>
     internal static string UtcNow => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+
+    private static PlayerManager Player => PlayerManager.Instance;
 
     /// <summary>Forgets the login.</summary>
     public void Release() => (_serverUserId, _loginToken) = ("", "");
