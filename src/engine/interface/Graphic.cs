@@ -165,10 +165,19 @@ internal sealed class QuadMesh
     /// <param name="uvMin">The texture's point at the lower left corner.</param>
     /// <param name="uvMax">The texture's point at the upper right corner.</param>
     /// <param name="color">The colour of all corners.</param>
-    public void AddPiece(Texture? texture, Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax, Color32 color) => Add(
-        texture,
-        new(new(min, 0), uvMin, color),
-        new(new(min.X, max.Y, 0), new(uvMin.X, uvMax.Y), color),
-        new(new(max, 0), uvMax, color),
-        new(new(max.X, min.Y, 0), new(uvMax.X, uvMin.Y), color));
+    /// <param name="cut">How far the upper left and the lower right corner are cut off.</param>
+    public void AddPiece(Texture? texture, Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax, Color32 color, float cut = 0)
+    {
+        var (upperLeft, lowerRight) = (new Vector2(min.X, max.Y), new Vector2(max.X, min.Y));
+        if (cut <= 0)
+        {
+            Add(texture, Corner(min), Corner(upperLeft), Corner(max), Corner(lowerRight));
+            return;
+        }
+        var (right, up) = (new Vector2(cut, 0), new Vector2(0, cut));
+        Add(texture, Corner(min), Corner(upperLeft - up), Corner(upperLeft + right), Corner(max));
+        Add(texture, Corner(min), Corner(max), Corner(lowerRight + up), Corner(lowerRight - right));
+
+        Vertex Corner(Vector2 point) => new(new(point, 0), uvMin + (point - min) / (max - min) * (uvMax - uvMin), color);
+    }
 }

@@ -40,6 +40,7 @@ public sealed class Image : Graphic
     private float _lookShare = 1;
     private ImageMode _mode;
     private float _fill = 1;
+    private float _cut;
 
     public Image() { }
 
@@ -75,6 +76,13 @@ public sealed class Image : Graphic
     {
         get => _fill;
         set => Change(ref _fill, Maths.Clamp01(value));
+    }
+
+    /// <summary>How far the upper left and the lower right corner are cut off while it is stretched as a whole.</summary>
+    public float Cut
+    {
+        get => _cut;
+        set => Change(ref _cut, value);
     }
 
     /// <summary>Gives the widget the sprite's own size.</summary>
@@ -129,7 +137,7 @@ public sealed class Image : Graphic
                 piece.AddSlices();
                 break;
             case ImageMode.Simple:
-                piece.Add(Vector2.Zero, Vector2.One);
+                piece.Add(Vector2.Zero, Vector2.One, _cut);
                 break;
             case ImageMode.FillRight:
                 piece.Add(Vector2.Zero, new(_fill, 1));
@@ -146,10 +154,10 @@ public sealed class Image : Graphic
     /// <summary>Adds parts of the image; places are 0 to 1 from the lower left corner.</summary>
     private readonly struct Piece(QuadMesh mesh, Rect area, Sprite? sprite, Color32 color)
     {
-        public void Add(Vector2 min, Vector2 max)
+        public void Add(Vector2 min, Vector2 max, float cut = 0)
         {
             if (min.X < max.X && min.Y < max.Y)
-                mesh.AddPiece(sprite?.Texture, area.Min + area.Size * min, area.Min + area.Size * max, Uv(min), Uv(max), color);
+                mesh.AddPiece(sprite?.Texture, area.Min + area.Size * min, area.Min + area.Size * max, Uv(min), Uv(max), color, cut);
         }
 
         public void AddSlices()
@@ -240,11 +248,7 @@ public sealed class RawImage : Graphic
     {
         if (_texture is null)
             return;
-        var tile = _isTiled ? _texture.Size : rect.Size;
-        var (upperLeft, lowerRight) = (new Vector2(rect.X, rect.Max.Y), new Vector2(rect.Max.X, rect.Y));
-        mesh.Add(_texture, Corner(rect.Min), Corner(upperLeft - new Vector2(0, _cut)), Corner(upperLeft + new Vector2(_cut, 0)), Corner(rect.Max));
-        mesh.Add(_texture, Corner(rect.Min), Corner(rect.Max), Corner(lowerRight + new Vector2(0, _cut)), Corner(lowerRight - new Vector2(_cut, 0)));
-
-        Vertex Corner(Vector2 point) => new(new(point, 0), (point - upperLeft) * new Vector2(1, -1) / tile, color);
+        var tiles = _isTiled ? rect.Size / _texture.Size : Vector2.One;
+        mesh.AddPiece(_texture, rect.Min, rect.Max, new(0, tiles.Y), new(tiles.X, 0), color, _cut);
     }
 }

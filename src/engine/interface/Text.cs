@@ -94,6 +94,19 @@ public sealed class Text : Graphic, ISized
     /// <summary>A text that wraps takes the width that it gets.</summary>
     public Vector2 PreferredSize => new(_wraps ? 0 : PreferredWidth, PreferredHeight);
 
+    /// <summary>Where the next letter would stand: at the middle of its line, in the widget's own units.</summary>
+    public Vector2 End
+    {
+        get
+        {
+            LayOut(Rectangle.Width);
+            var (rect, line) = (Rectangle.Rect, _layout.Lines[^1]);
+            return new(
+                rect.X + (rect.Width - line.Width) * _align.X + line.Width,
+                rect.Y + (rect.Height - _layout.Height) * _align.Y + line.Height / 2);
+        }
+    }
+
     private protected override bool IsOutdated => _glyphVersion != Glyphs.Version;
 
     /// <summary>The lines that another string would have here, wrapped at the rectangle's edge.</summary>

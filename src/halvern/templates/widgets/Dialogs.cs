@@ -15,14 +15,13 @@ internal static class Dialogs
     /// <param name="others">All others that close it.</param>
     public static SceneObject Modal(SceneObject window, SceneObject? main, params SceneObject[] others)
     {
-        var background = new SceneObject("Background", Place.Fill(), new Image(Palette.Space) { Material = Dimmed, IsTouchTarget = true });
+        var (background, blocker) = (Background(), Blocker());
         if (main is null)
         {
             main = background;
             background.Add(new Button { Looks = new() });
         }
 
-        var blocker = new SceneObject("Blocker", Place.Fill(), new Image(Color.Clear) { IsTouchTarget = true }) { Active = false };
         var group = new Group();
         window.Add(group);
         return new("Dialog", Place.Fill(), new ModalWindow
@@ -39,6 +38,13 @@ internal static class Dialogs
             Children = [background, window, blocker],
         };
     }
+
+    /// <summary>Dims the screen behind a window; its alpha goes to 1 all the same.</summary>
+    public static SceneObject Background() =>
+        new("Background", Place.Fill(), new Image(Palette.Space) { Material = Dimmed, IsTouchTarget = true });
+
+    /// <summary>Swallows all touches while it is active.</summary>
+    public static SceneObject Blocker() => new("Blocker", Place.Fill(), new Image(Color.Clear) { IsTouchTarget = true }) { Active = false };
 
     /// <summary>The frame of a short message: a sign, a title and some lines above the buttons. It grows with them.</summary>
     public static SceneObject Message(SceneObject sign, SceneObject title, SceneObject message, params ReadOnlySpan<SceneObject> buttons)

@@ -12,7 +12,12 @@ internal static class Frames
         Holo,
         Stone,
         Reward,
+
+        /// <summary>An operator's sign in battle.</summary>
         Voice,
+
+        /// <summary>What people say in dialogues.</summary>
+        Speech,
     }
 
     /// <summary>A window of the console, with what it holds.</summary>
@@ -21,25 +26,33 @@ internal static class Frames
     /// <remarks>It stands open; its <see cref="Unfolding"/> lets it come and go.</remarks>
     public static SceneObject Window(Light light, Rectangle place, params ReadOnlySpan<SceneObject> content)
     {
-        var (sprite, color) = light switch
-        {
-            Light.Stone => ("frames/window-stone", Palette.Stone),
-            Light.Reward => ("frames/window-reward", Palette.Reward),
-            Light.Voice => ("frames/window-voice", Palette.VoiceText),
-            _ => ("frames/window", Palette.Holo),
-        };
-        // The corner squares reach beyond the box.
-        var pane = new SceneObject("Pane", Place.Fill()) { Children = [new("Frame", Place.Fill(-4), new Image(sprite) { IsTouchTarget = true }), Scan(24)] };
+        var pane = new SceneObject("Pane", Place.Fill(), Pane(light)) { Children = [Scan(24)] };
         var holder = new SceneObject("Content", Place.Fill(), new Group()) { Children = [.. content] };
-        var spark = new SceneObject("Spark", Place.Center(14, 14), new Image(color) { Enabled = false });
+        var spark = new SceneObject("Spark", Place.Center(14, 14), new Image(ColorOf(light)) { Enabled = false });
         var unfolding = new Unfolding { _pane = pane.Rectangle, _content = holder.Require<Group>(), _spark = spark.Require<Image>() };
         return new("Window", place, unfolding) { Children = [pane, holder, spark] };
     }
 
-    /// <summary>A pane of glass behind a thin line.</summary>
-    public static SceneObject Glass(Rectangle place, int cut, params ReadOnlySpan<SceneObject> content) => new("Glass", place, new Image($"frames/glass-{cut}"))
+    /// <summary>The glass and the frame of a window.</summary>
+    public static Image Pane(Light light)
     {
-        Children = [Scan(cut), Line(cut, Palette.Line.WithAlpha(0.5f)), .. content],
+        var glass = light == Light.Holo ? "frames/pane" : $"frames/pane-{light.ToString().ToLowerInvariant()}";
+        return new(glass, new Overlay("frames/window-line", ColorOf(light), Outset: 4)) { Mode = ImageMode.Simple, Cut = 24, IsTouchTarget = true };
+    }
+
+    public static Color ColorOf(Light light) => light switch
+    {
+        Light.Stone => Palette.Stone,
+        Light.Reward => Palette.Reward,
+        Light.Voice or Light.Speech => Palette.VoiceText,
+        _ => Palette.Holo,
+    };
+
+    /// <summary>A pane of glass behind a thin line.</summary>
+    public static SceneObject Glass(Rectangle place, int cut, params ReadOnlySpan<SceneObject> content) => new(
+        "Glass", place, new Image("frames/pane", new Overlay($"frames/line-{cut}", Palette.Line.WithAlpha(0.5f))) { Mode = ImageMode.Simple, Cut = cut })
+    {
+        Children = [Scan(cut), .. content],
     };
 
     /// <summary>A dark place sunk into a window.</summary>

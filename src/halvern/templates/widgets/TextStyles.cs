@@ -16,6 +16,9 @@ internal static class TextStyles
     public static readonly TextStyle Label = new(24) { IsBold = true, IsCapitals = true, Spacing = 2 };
 
     public static readonly TextStyle Body = new(24) { Spacing = 0.3f, LineHeight = 4 / 3f };
+    /// <summary>What people say in dialogues.</summary>
+    public static readonly TextStyle Speech = new(44) { Spacing = 0.5f, LineHeight = 62 / 44f };
+
     public static readonly TextStyle Caption = new(20) { Spacing = 0.5f };
 
     public static readonly TextStyle Number = new(28) { IsBold = true, Spacing = 1 };

@@ -1,0 +1,205 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Halvern;
+
+using Engine;
+using Tarn;
+
+/// <summary>
+/// The frame in which rewards, unlocks and new levels are presented: it zooms in, lets its owner fill it and closes on
+/// a touch. Hiding it afterwards is its owner's part.
+/// </summary>
+public sealed class RewardWindow : Component
+{
+    internal bool _ignoreTimeScale;
+    internal Group _canvasGroup = null!;
+    internal Button _button = null!;
+    internal Image _background = null!;
+    internal Image _window = null!;
+    internal Image _windowDeco = null!;
+    internal Image _touchTextOutline = null!;
+    internal Text _touchText = null!;
+
+    /// <summary>Keeps touches away while the window moves.</summary>
+    internal SceneObject _blocker = null!;
+
+    internal State _state;
+
+    private bool _isFirst = true;
+    private Vector2 _windowStart;
+    private Vector2 _windowEnd;
+    private Vector2 _windowDecoStart;
+    private Vector2 _windowDecoEnd;
+    private Vector2 _touchTextOutlineStart;
+    private Vector2 _touchTextOutlineEnd;
+    private bool _isClicked;
+
+    internal enum State
+    {
+        NONE,
+        Inactive,
+        Activating,
+        Active,
+        Inactivating,
+    }
+
+    /// <summary>Whether it follows the player's clock, as its owner's animations then must too.</summary>
+    public bool IgnoreTimeScale => _ignoreTimeScale;
+
+    /// <summary>Opens the window; the promise is kept when the player has closed it, or at once if it isn't free.</summary>
+    /// <param name="onShow">Makes the frame task that fills the window.</param>
+    /// <param name="onSkipShow">The same for those who have shortened the show; none takes the first.</param>
+    public Promise<NoValue> Show(Func<IEnumerator> onShow, Func<IEnumerator>? onSkipShow = null)
+    {
+        ArgumentNullException.ThrowIfNull(onShow);
+        if (_state != State.Inactive)
+            return Promise.Resolve<NoValue>(this, default);
+
+        if (_isFirst)
+            Measure();
+        _canvasGroup.Alpha = 1;
+        _windowDeco.Alpha = _touchTextOutline.Alpha = _touchText.Alpha = 0;
+        _windowDeco.SceneObject.Rectangle.Size = _windowDecoStart;
+        _touchTextOutline.SceneObject.Rectangle.Size = _touchTextOutlineStart;
+        _blocker.Active = true;
+        _state = State.Activating;
+        return Promise.CreateFromFrameTask(this, DebugOptions.Current.SkipLevelUpPopUp ? RunShort(onSkipShow ?? onShow) : Run(onShow));
+    }
+
+    protected override void OnCreated() => _button.Clicked += OnClicked;
+
+    protected override void OnEnabled() => _state = State.Inactive;
+
+    protected override void OnDisabled() => _state = State.NONE;
+
+    private void OnClicked() => _isClicked = true;
+
+    private void Measure()
+    {
+        _isFirst = false;
+        _windowEnd = _window.SceneObject.Rectangle.Size;
+        _windowStart = _windowEnd / 2;
+        (_windowDecoStart, _windowDecoEnd) = (BorderOf(_windowDeco), _windowDeco.SceneObject.Rectangle.Size);
+        (_touchTextOutlineStart, _touchTextOutlineEnd) = (BorderOf(_touchTextOutline), _touchTextOutline.SceneObject.Rectangle.Size);
+        _touchText.Value = StringTable.Instance.GetText("RewardWindow_TouchScreen");
+    }
+
+    private static Vector2 BorderOf(Image image) =>
+        image.Sprite is { Border: var border } ? new(border.X + border.Z, border.Y + border.W) : Vector2.Zero;
+
+    private IEnumerator Run(Func<IEnumerator> onShow)
+    {
+        UISoundManager.Instance.Play("UI_UpgradeResult");
+        Begin(FadeInBackground());
+        yield return ZoomIn();
+        yield return Flash(_windowDeco);
+        yield return Grow(_windowDeco, _windowDecoStart, _windowDecoEnd, 0.3f);
+
+        var content = Unblocking(Fill(onShow));
+        while (content.MoveNext())
+            yield return content.Current;
+
+        yield return Flash(_touchTextOutline);
+        yield return Grow(_touchTextOutline, _touchTextOutlineStart, _touchTextOutlineEnd, 0.1f);
+        yield return FadeInTouchText();
+        yield return WaitForTouch();
+        yield return FadeOut();
+    }
+
+    private IEnumerator RunShort(Func<IEnumerator> onShow)
+    {
+        UISoundManager.Instance.Play("UI_UpgradeResult");
+        Begin(FadeInBackground());
+        Begin(ZoomIn());
+        Begin(Flash(_windowDeco));
+        Begin(Grow(_windowDeco, _windowDecoStart, _windowDecoEnd, 0.3f));
+
+        var content = Unblocking(Fill(onShow));
+        while (content.MoveNext())
+            yield return content.Current;
+
+        Begin(Flash(_touchTextOutline));
+        Begin(Grow(_touchTextOutline, _touchTextOutlineStart, _touchTextOutlineEnd, 0.1f));
+        Begin(FadeInTouchText());
+        yield return WaitForTouch();
+        yield return FadeOut();
+    }
+
+    private static IEnumerator Fill(Func<IEnumerator> onShow)
+    {
+        yield return onShow();
+    }
+
+    /// <summary>
+    /// Runs a task with those that it awaits inside this one: an error in any of them gives the touches back and reaches
+    /// whoever runs it.
+    /// </summary>
+    private IEnumerator Unblocking(IEnumerator task)
+    {
+        var tasks = new Stack<IEnumerator>([task]);
+        while (tasks.TryPeek(out var current))
+        {
+            bool goesOn;
+            try
+            {
+                goesOn = current.MoveNext();
+            }
+            catch
+            {
+                _blocker.Active = false;
+                throw;
+            }
+
+            if (!goesOn)
+                tasks.Pop();
+            else if (current.Current is IEnumerator inner)
+                tasks.Push(inner);
+            else
+                yield return current.Current;
+        }
+    }
+
+    private IEnumerator WaitForTouch()
+    {
+        _blocker.Active = false;
+        _state = State.Active;
+        _isClicked = false;
+        yield return Wait.Until(() => _isClicked);
+    }
+
+    private IEnumerator FadeOut()
+    {
+        _blocker.Active = true;
+        _state = State.Inactivating;
+        UISoundManager.Instance.Play("UI_PopupEnd");
+        yield return FrameTasks.To(value => _canvasGroup.Alpha = value, 0.3f, 1, 0, ignoreTimeScale: _ignoreTimeScale);
+        _state = State.Inactive;
+    }
+
+    private void Begin(IEnumerator task) => FrameTasks.Start(task, this);
+
+    private IEnumerator FadeInBackground() =>
+        FrameTasks.To(value => _background.Alpha = value, 0.3f, EasingFunctionType.Linear, _ignoreTimeScale);
+
+    private IEnumerator ZoomIn() => FrameTasks.To(
+        value =>
+        {
+            _window.Alpha = value;
+            _window.SceneObject.Rectangle.Size = _windowStart + (_windowEnd - _windowStart) * value;
+        },
+        0.3f, EasingFunctionType.ExpoInOut, _ignoreTimeScale);
+
+    private IEnumerator Flash(Image image)
+    {
+        image.Alpha = 1;
+        yield return FrameTasks.Blink(image, 0.03f, 4, _ignoreTimeScale);
+    }
+
+    private IEnumerator Grow(Image image, Vector2 start, Vector2 end, float duration) =>
+        FrameTasks.To(size => image.SceneObject.Rectangle.Size = size, duration, start, end, EasingFunctionType.ExpoInOut, _ignoreTimeScale);
+
+    private IEnumerator FadeInTouchText() => FrameTasks.To(value => _touchText.Alpha = value, 0.1f, ignoreTimeScale: _ignoreTimeScale);
+}

@@ -1,0 +1,92 @@
+using System;
+using Engine;
+using Halvern;
+using Halvern.Templates;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>The game's own texts in the windows that every scene shares.</summary>
+public sealed class TranslationTests : InterfaceTest
+{
+    private const string Details = "실패 : PUT_StartMission\n에러 코드 : 409\n인터널 코드 : 4\n예외 메세지 : not enough action points";
+
+    public override void Dispose()
+    {
+        StringTable.Instance.Unload();
+        base.Dispose();
+    }
+
+    private static string Text(string id) => StringTable.Instance.GetText(id);
+
+    [Theory]
+    [InlineData(Language.English)]
+    [InlineData(Language.Korean)]
+    [InlineData(Language.Spanish)]
+    [InlineData(Language.Portuguese)]
+    public void All_texts_fit_their_windows(Language language)
+    {
+        Options.Instance.Language = language;
+        StringTable.Instance.Unload();
+        Assert.True(StringTable.Instance.Load(""));
+        NoticeWindow.Init();
+        SelectWindow.Init();
+
+        foreach (var id in new[] { "ServerFailure_NoAnswer", "ServerFailure_Refused", "StartFailure_GameServer", "StartFailure_SaveFolder", "StartFailure_SaveDamaged" })
+            CheckNotice(Details, Text(id));
+        CheckNotice(Text("DuplicateAccountNoticeWindow_Description"), Text("DuplicateAccountNoticeWindow_Title"));
+        foreach (var id in new[] { "Cloud_Upload_Success", "Cloud_Upload_Fail", "Cloud_Download_Success", "Cloud_Download_Fail" })
+            CheckNotice(Text(id), "");
+
+        CheckChoice("Cloud_String", "Cloud_Button_Upload", "Cloud_Button_Download");
+        CheckChoice("Cloud_Download_Check", "Cloud_Button_Cancel", "Cloud_Button_Download");
+        CheckChoice("Review_Question", "Review_Button_Not_Really", "Review_Button_Yes");
+        CheckChoice("Review_Negative_Question", "Review_Button_No_Thanks", "Review_Button_OK_Sure");
+
+        CheckAccount();
+        CheckDialogue();
+    }
+
+    private static void CheckNotice(string message, string title)
+    {
+        var window = NoticeWindow.Instance;
+        window.Show(message, title);
+        Check(window.SceneObject, title + message, () => window._modalWindow.OnBack());
+    }
+
+    private static void CheckChoice(string message, string left, string right)
+    {
+        var window = SelectWindow.Instance;
+        window.Show("", Text(message), (Text(left), null), (Text(right), null));
+        Check(window.SceneObject, message, () => window._modalWindow.OnBack());
+    }
+
+    private void CheckAccount()
+    {
+        var dialog = Add(CommonWindows.LoginAuthentication(() => { }, () => { }));
+        dialog.Active = true;
+        dialog.Require<LoginAuthenticationWindow>().Init("Captain Skylark");
+        dialog.Require<LoginAuthenticationWindow>().Show();
+        Check(dialog, "Account", () => dialog.Active = false);
+    }
+
+    private static void CheckDialogue()
+    {
+        var box = Dialogues.Box().AddToScene();
+        box.Active = true;
+        foreach (var who in new[] { "James", "Marion", "Fred", "Creature", "Flenarret" })
+        {
+            box.Require<DialoguePlayer>()._rank.Value = Text($"Rank_{who}");
+            box.Require<DialoguePlayer>()._name.Value = who is "James" or "Marion" or "Fred" ? Text($"Speaker_{who}") : "";
+            Check(box, who, () => { });
+        }
+    }
+
+    private static void Check(SceneObject screen, string where, Action close)
+    {
+        Tick(30);
+        Layout.AssertTextsFit(screen, where);
+        close();
+        Tick(30);
+    }
+}
