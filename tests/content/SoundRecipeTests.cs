@@ -63,6 +63,8 @@ public sealed class SoundRecipeTests : IDisposable
     [InlineData("notes H4", "'H4' is no note")]
     [InlineData("notes [ A4 B4", "lacks its ']'")]
     [InlineData("notes 1", "need a line 'chords'")]
+    [InlineData("notes [ A4 ]*0", "no notes")]
+    [InlineData("reverb 0", "seconds must be above 0")]
     [InlineData("use nothing", "no part 'nothing'")]
     [InlineData("use itself", "uses itself")]
     public void A_broken_recipe_names_file_line_and_reason(string line, string reason)

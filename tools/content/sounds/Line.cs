@@ -19,6 +19,8 @@ internal sealed class Line(string path, int number, string[] words)
 
     public double Number(string what) => Read(Text(what));
 
+    public double Positive(string what) => Number(what) is > 0 and var number ? number : throw Broken($"{what} must be above 0 for '{Word}'");
+
     public double Number(double without) => HasMore ? Read(words[_next++]) : without;
 
     public Value Value(string what) => Sounds.Value.Read(Text(what), this, isPitch: false);

@@ -41,6 +41,8 @@ internal sealed class Notes
         _line = line;
         _words = new(line.Rest("notes").SelectMany(Split));
         _notes = ReadUntil(null);
+        if (_notes.Count == 0)
+            throw line.Broken("there are no notes");
     }
 
     public double Beats => _notes.Sum(note => note.Beats);
@@ -66,7 +68,7 @@ internal sealed class Notes
         while (_words.TryDequeue(out var word))
         {
             if (end is not null && word.StartsWith(end))
-                return word.Split('*') is [_, var times] ? [.. Enumerable.Repeat(notes, (int)_line.Read(times)).SelectMany(all => all)] : notes;
+                return word.Split('*') is [_, var times] ? [.. Enumerable.Repeat(notes, (int)Math.Clamp(_line.Read(times), 0, 1000)).SelectMany(all => all)] : notes;
             if (word == "[")
                 notes.AddRange(ReadUntil("]"));
             else

@@ -50,11 +50,10 @@ internal sealed class Recipe
         ["metal"] = line => Strike(Struck.Metal, line),
         ["wood"] = line => Strike(Struck.Wood, line),
         ["bell"] = line => Strike(Struck.Bell, line),
-        ["pluck"] = line => new Pluck(line.Pitch("a pitch"), line.Number("seconds"), line.Value(0)),
-        ["speech"] = line => new Speech(line.Pitch("a pitch"), line.Number("letters a second"), line.Number("a range"), line.Rest("words")),
-        ["attack"] = line => new Attack(line.Number("seconds")),
-        ["decay"] = line => new Decay(line.Number("seconds")),
-        ["release"] = line => new Release(line.Number("seconds")),
+        ["speech"] = line => new Speech(line.Pitch("a pitch"), line.Positive("letters a second"), line.Number("a range"), line.Rest("words")),
+        ["attack"] = line => new Attack(line.Positive("seconds")),
+        ["decay"] = line => new Decay(line.Positive("seconds")),
+        ["release"] = line => new Release(line.Positive("seconds")),
         ["gain"] = line => new Volume(line.Value("decibels")),
         ["lowpass"] = line => new Filter(Band.Low, line.Pitch("a pitch"), line.Value(0.7)),
         ["highpass"] = line => new Filter(Band.High, line.Pitch("a pitch"), line.Value(0.7)),
@@ -63,8 +62,8 @@ internal sealed class Recipe
         ["ring"] = line => new Ring(line.Pitch("a pitch")),
         ["crush"] = line => new Crush(line.Pitch("samples a second")),
         ["reverse"] = _ => new Reverse(),
-        ["echo"] = line => new Echo(line.Number("seconds"), line.Number("a share that comes back"), line.Value(-6)),
-        ["reverb"] = line => new Reverb(line.Number("seconds"), line.Value(-12)),
+        ["echo"] = line => new Echo(line.Positive("seconds"), line.Number("a share that comes back"), line.Value(-6)),
+        ["reverb"] = line => new Reverb(line.Positive("seconds"), line.Value(-12)),
         ["chorus"] = line => new Chorus(line.Number(1)),
     };
 
@@ -163,8 +162,8 @@ internal sealed class Recipe
     {
         switch (line.Word)
         {
-            case "tempo": Tempo = Positive(line, "beats a minute"); break;
-            case "length": Length = Positive(line, "beats"); break;
+            case "tempo": Tempo = line.Positive("beats a minute"); break;
+            case "length": Length = line.Positive("beats"); break;
             case "level": Level = line.Number("decibels"); break;
             case "loop": Loops = true; break;
             case "stereo": IsStereo = true; break;
@@ -178,8 +177,8 @@ internal sealed class Recipe
         switch (line.Word)
         {
             case "notes": layer.Notes = new(line); break;
-            case "at": layer.At = line.Number("a beat"); break;
-            case "for": layer.For = Positive(line, "beats"); break;
+            case "at": layer.At = Math.Max(0, line.Number("a beat")); break;
+            case "for": layer.For = line.Positive("beats"); break;
             case "pan": layer.Pan = line.Number("a side from -1 to 1"); break;
             case "spread": layer.Spread = line.Number("a width from 0 to 1"); break;
             case "together": _isTogether = true; break;
@@ -206,11 +205,8 @@ internal sealed class Recipe
         : _isTogether ? _layer.Together
         : _layer.Single;
 
-    private static double Positive(Line line, string what) =>
-        line.Number(what) is > 0 and var number ? number : throw line.Broken($"'{line.Word}' must be above 0");
-
     private static Unit Strike(double[] partials, Line line) =>
-        new Struck(partials, line.Pitch("a pitch"), line.Number("seconds"), line.Value(0));
+        new Struck(partials, line.Pitch("a pitch"), line.Positive("seconds"), line.Value(0));
 
     private static BrokenSource Unknown(Line line) => line.Broken($"'{line.Word}' has no meaning here");
 }

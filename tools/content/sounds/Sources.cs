@@ -152,30 +152,3 @@ internal sealed class Struck(double[] partials, Value pitch, double seconds, Val
         }
     }
 }
-
-/// <summary>A plucked string: a burst of noise that runs round and gets duller.</summary>
-internal sealed class Pluck(Value pitch, double seconds, Value level) : Unit
-{
-    public override double Rings => seconds;
-
-    public override void Run(Span<float> sound, Take take)
-    {
-        // The average of two neighbours lies half a sample late.
-        var cycle = Math.Max(2, take.Rate / take.PitchAt(pitch, 0) - 0.5);
-        var (length, share) = ((int)cycle, (float)(cycle % 1));
-        var keep = (float)Math.Pow(0.001, cycle / take.Rate / seconds);
-        var gain = take.GainAt(level, 0);
-        var line = new float[length + 2];
-        for (var i = 0; i < line.Length; i++)
-            line[i] = take.Noise(i);
-        var last = 0f;
-        for (var i = 0; i < sound.Length; i++)
-        {
-            var near = line[(i + 2) % line.Length];
-            var now = near + (line[(i + 1) % line.Length] - near) * share;
-            sound[i] += gain * now;
-            line[i % line.Length] = keep * 0.5f * (now + last);
-            last = now;
-        }
-    }
-}
