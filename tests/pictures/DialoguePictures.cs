@@ -20,7 +20,7 @@ internal static class DialoguePictures
 
     private static IReadOnlyList<SceneObject> Say(string who, string portrait, string text, DialogueRecord.PortraitEffect effect)
     {
-        var box = Dialogues.Box().AddToScene();
+        var box = Conversations.Box().AddToScene();
         box.Active = true;
         DialogueRecord[] lines = [new($"Rank_{who}", $"Speaker_{who}", $"DialoguePortraits/{portrait}", text, "", DialogueRecord.SoundPlayPosition.NoSound, effect)];
         box.Require<DialoguePlayer>().Show(new Lines(lines), null);

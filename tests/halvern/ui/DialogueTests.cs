@@ -15,7 +15,7 @@ public sealed class DialogueTests : TableTest
     public DialogueTests()
     {
         Load(StringTable.Instance, "UniqueID|English", "Short|abcdefghijk", "Long|" + string.Join("\\n", Enumerable.Range(1, 6).Select(i => $"line {i}")));
-        var box = Dialogues.Box().AddToScene();
+        var box = Conversations.Box().AddToScene();
         box.Active = true;
         _player = box.Require<DialoguePlayer>();
     }

@@ -72,7 +72,7 @@ public sealed class TranslationTests : InterfaceTest
 
     private static void CheckDialogue()
     {
-        var box = Dialogues.Box().AddToScene();
+        var box = Conversations.Box().AddToScene();
         box.Active = true;
         foreach (var who in new[] { "James", "Marion", "Fred", "Creature", "Flenarret" })
         {

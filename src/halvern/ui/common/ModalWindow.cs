@@ -81,6 +81,7 @@ public sealed class ModalWindow : Component
     protected override void OnDisabled()
     {
         _state = State.NONE;
+        _blocker.Active = false;
         LeaveBackButtons();
     }
 

@@ -66,7 +66,8 @@ public sealed class RewardWindow : Component
         _touchTextOutline.SceneObject.Rectangle.Size = _touchTextOutlineStart;
         _blocker.Active = true;
         _state = State.Activating;
-        return Promise.CreateFromFrameTask(this, DebugOptions.Current.SkipLevelUpPopUp ? RunShort(onSkipShow ?? onShow) : Run(onShow));
+        var isShort = DebugOptions.Current.SkipLevelUpPopUp;
+        return Promise.CreateFromFrameTask(this, Run(isShort ? onSkipShow ?? onShow : onShow, isShort));
     }
 
     protected override void OnCreated() => _button.Clicked += OnClicked;
@@ -90,42 +91,31 @@ public sealed class RewardWindow : Component
     private static Vector2 BorderOf(Image image) =>
         image.Sprite is { Border: var border } ? new(border.X + border.Z, border.Y + border.W) : Vector2.Zero;
 
-    private IEnumerator Run(Func<IEnumerator> onShow)
+    private IEnumerator Run(Func<IEnumerator> onShow, bool isShort)
     {
         UISoundManager.Instance.Play("UI_UpgradeResult");
-        Begin(FadeInBackground());
-        yield return ZoomIn();
-        yield return Flash(_windowDeco);
-        yield return Grow(_windowDeco, _windowDecoStart, _windowDecoEnd, 0.3f);
+        FrameTasks.Start(FadeInBackground(), this);
+        yield return Play(isShort, ZoomIn(), Flash(_windowDeco), Grow(_windowDeco, _windowDecoStart, _windowDecoEnd, 0.3f));
 
         var content = Unblocking(Fill(onShow));
         while (content.MoveNext())
             yield return content.Current;
 
-        yield return Flash(_touchTextOutline);
-        yield return Grow(_touchTextOutline, _touchTextOutlineStart, _touchTextOutlineEnd, 0.1f);
-        yield return FadeInTouchText();
+        yield return Play(isShort, Flash(_touchTextOutline), Grow(_touchTextOutline, _touchTextOutlineStart, _touchTextOutlineEnd, 0.1f), FadeInTouchText());
         yield return WaitForTouch();
         yield return FadeOut();
     }
 
-    private IEnumerator RunShort(Func<IEnumerator> onShow)
+    /// <summary>Plays one step after the other, or all at once without waiting for them.</summary>
+    private IEnumerator Play(bool isShort, params IEnumerator[] steps)
     {
-        UISoundManager.Instance.Play("UI_UpgradeResult");
-        Begin(FadeInBackground());
-        Begin(ZoomIn());
-        Begin(Flash(_windowDeco));
-        Begin(Grow(_windowDeco, _windowDecoStart, _windowDecoEnd, 0.3f));
-
-        var content = Unblocking(Fill(onShow));
-        while (content.MoveNext())
-            yield return content.Current;
-
-        Begin(Flash(_touchTextOutline));
-        Begin(Grow(_touchTextOutline, _touchTextOutlineStart, _touchTextOutlineEnd, 0.1f));
-        Begin(FadeInTouchText());
-        yield return WaitForTouch();
-        yield return FadeOut();
+        foreach (var step in steps)
+        {
+            if (isShort)
+                FrameTasks.Start(step, this);
+            else
+                yield return step;
+        }
     }
 
     private static IEnumerator Fill(Func<IEnumerator> onShow)
@@ -178,8 +168,6 @@ public sealed class RewardWindow : Component
         yield return FrameTasks.To(value => _canvasGroup.Alpha = value, 0.3f, 1, 0, ignoreTimeScale: _ignoreTimeScale);
         _state = State.Inactive;
     }
-
-    private void Begin(IEnumerator task) => FrameTasks.Start(task, this);
 
     private IEnumerator FadeInBackground() =>
         FrameTasks.To(value => _background.Alpha = value, 0.3f, EasingFunctionType.Linear, _ignoreTimeScale);

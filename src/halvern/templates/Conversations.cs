@@ -4,7 +4,7 @@ using Engine;
 namespace Halvern.Templates;
 
 /// <summary>The box in which people talk between missions.</summary>
-internal static class Dialogues
+internal static class Conversations
 {
     private const int Bars = 22;
 
