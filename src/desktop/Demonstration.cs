@@ -26,7 +26,7 @@ internal static class Demonstration
             new("Ship")
             {
                 Turned = new(90, 0, 0),
-                Components = [new ModelRenderer { Model = Resources.Load<Model>("Models/hull_standard") }, new Turning(), boosters],
+                Components = [new ModelRenderer { Model = Resources.Load<Model>("Models/hull_standard_3") }, new Turning(), boosters],
                 Children = [Flame(0, -78), Flame(25.5f, -82), Flame(-25.5f, -82)],
             },
             new("Texts", Place.Screen(), new Canvas(1))

@@ -51,7 +51,7 @@ public sealed class ModelTests : IDisposable
     [Fact]
     public void Built_hulls_show_their_faces_outward_and_carry_their_turret_bases()
     {
-        var hull = MeshFile.Read(Path.Combine(AppContext.BaseDirectory, "content/Models/hull_standard.mesh"));
+        var hull = MeshFile.Read(Path.Combine(AppContext.BaseDirectory, "content/Models/hull_standard_3.mesh"));
 
         // Summed over a closed body this is its volume, and negative if the faces look inward.
         var volume = hull.Positions.Chunk(3).Sum(corner => Vector3.Dot(corner[0], Vector3.Cross(corner[1], corner[2])));

@@ -32,9 +32,9 @@ internal static class EnginePictures
     private static IReadOnlyList<SceneObject> Ships() =>
     [
         Eye(),
-        Show("hull_standard", -792, 160, 2.6f),
-        Show("hull_dreadnought", -536, 160, 2.5f),
-        Show("hull_nautilus", -280, 160, 2.5f),
+        Show("hull_standard_3", -792, 160, 2.6f),
+        Show("hull_dreadnought_3", -536, 160, 2.5f),
+        Show("hull_nautilus_3", -280, 160, 2.5f),
         Show("cre_boss", 162, 160, 0.88f),
         Show("fle_boss", 668, 160, 0.88f),
         .. new[] { "vulcan", "scatter", "torpedo", "laser", "plasma", "beam" }.Select((name, i) => Show("turret_" + name, -848 + i * 128, -306, 4)),

@@ -5,12 +5,13 @@ using Engine;
 using Halvern;
 using Halvern.LobbyNew;
 using Halvern.Templates;
+using Tarn;
 
 namespace Tests.Pictures;
 
 internal static class LobbyPictures
 {
-    [Picture("Lobby/Home", After = 0.3f)]
+    [Picture("Lobby/Home", After = 0.3f, Count = 4, Every = 0.07f)]
     private static IReadOnlyList<SceneObject> Home() => HomeWith("Standard_03");
 
     [Picture("Lobby/Home with the largest ship", After = 0.3f)]
@@ -88,6 +89,21 @@ internal static class LobbyPictures
         return [LobbyStages.Background(), new("Menu") { Components = [new Menu("MainMenu")] }];
     }
 
+    /// <summary>As battles show them.</summary>
+    [Picture("Battleships")]
+    private static IReadOnlyList<SceneObject> Battleships() =>
+    [
+        new("Camera") { At = new(0, 0, -1000), Components = [new Camera { Background = Color.Hex("#0B1A2B") }] },
+        .. from ship in Enumerable.Range(0, 3)
+           from tier in Enumerable.Range(1, 6)
+           select new SceneObject("Ship")
+           {
+               At = new(tier * 300 - 1050, 360 - ship * 350, 0),
+               Components = [new Thrust { Power = tier > 3 ? 2 : 1 }],
+               Children = [Hulls.Battleship(Hulls.Battleships[ship], tier)],
+           },
+    ];
+
     [Picture("Lobby/Standard")]
     private static IReadOnlyList<SceneObject> Standards() => Tiers("Standard");
 
@@ -138,14 +154,7 @@ internal static class LobbyPictures
         {
             var model = Resources.Load<Template>("BattleshipModels/" + ship)!.Spawn(SceneObject);
             model.Transform.Turn(new(90, 0, 0));
-            SetLayer(model);
-        }
-
-        private void SetLayer(SceneObject node)
-        {
-            node.Layer = SceneObject.Layer;
-            foreach (var child in node.Children)
-                SetLayer(child);
+            model.SetLayerRecursively(SceneObject.Layer);
         }
     }
 

@@ -13,7 +13,7 @@ internal static class Flames
         Components = [new Flame()],
         Children =
         [
-            Sprite("Cone", "Effects/flame", nozzle.Width * 1.6f / 20, length / 105, Color.White.WithAlpha(0.85f)),
+            Sprite("Cone", "Effects/flame", nozzle.Width * 2 / 20, length / 105, Color.White.WithAlpha(0.85f)),
             Sprite("Wake", "Effects/wake", nozzle.Width / 16, length * 2 / 230, Color.Hex("#6FC8FF").WithAlpha(0.5f)),
             Glow(nozzle.Width * 5, Color.Hex("#6FE6FF").WithAlpha(0.45f)),
         ],

@@ -61,7 +61,7 @@ internal static class HoloPlatform
             var foot = new Vector3(sin * radius, 0, -cos * radius);
             mesh.Positions[i * 2] = foot;
             mesh.Positions[i * 2 + 1] = foot + new Vector3(0, height, 0);
-            mesh.Colors[i * 2] = Palette.Holo.WithAlpha(0.06f + 0.3f * MathF.Max(0, cos));
+            mesh.Colors[i * 2] = Palette.Holo.WithAlpha(0.08f + 0.38f * MathF.Max(0, cos));
             mesh.Colors[i * 2 + 1] = Palette.Holo.WithAlpha(0);
         }
         for (var i = 0; i < Pieces; i++)

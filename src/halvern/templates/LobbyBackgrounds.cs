@@ -2,6 +2,7 @@ using System.Linq;
 using System.Numerics;
 using Engine;
 using Halvern.LobbyNew;
+using Tarn;
 
 namespace Halvern.Templates;
 
@@ -13,6 +14,9 @@ internal static class LobbyBackgrounds
 
     /// <summary>The home screen's ship, which is seen by a camera of its own.</summary>
     public const int ShipLayer = 17;
+
+    /// <summary>Where the home screen's ship flies: to the lower right.</summary>
+    public const float HomeHeading = 122;
 
     /// <summary>The eye of the home screen. The ship hangs at the origin; the platform lies below it.</summary>
     public static SceneObject HomeEye(Camera camera, params SceneObject[] sky) => Eye(new(36, 141, -272), new(30, 0, 0), camera, sky);
@@ -27,7 +31,26 @@ internal static class LobbyBackgrounds
             Skies.At(332, 188, "Space/planet", 0.115f),
             Skies.Shade("frames/fade", 600, 0, -720, 1080, 0.78f),
             Skies.Shade("frames/shade", 0, -390, 1920, 300, 0.8f)),
-        HoloPlatform.At(new(0, -36, 12), 0.92f));
+        HoloPlatform.At(new(-1, -38, 13), 1.02f),
+        Dust(-20),
+        Dust(-50));
+
+    /// <summary>Dust that the home screen's ship flies past.</summary>
+    private static SceneObject Dust(float height) => new("Dust")
+    {
+        At = new(85, height, -53),
+        Turned = new(90, HomeHeading + 180, 0),
+        Components =
+        [
+            new ParticleSystem
+            {
+                Sprite = Resources.Load<Sprite>("Effects/spark"),
+                Radius = 120, Rate = 14, StartLifetime = 1.5f, LifetimeSpread = 0.3f, StartSpeed = 170, SpeedSpread = 0.25f,
+                StartSize = 0.7f, SizeSpread = 0.4f, Stretch = 0.05f, Color = Palette.Line.WithAlpha(0.5f),
+                ColorOverLife = new((0, Color.Clear), (0.25f, Color.White), (0.7f, Color.White), (1, Color.Clear)),
+            },
+        ],
+    };
 
     /// <summary>The battleships look at the player, the chosen one over the platform.</summary>
     [Template("LobbyBackgrounds/MainMenu")]
@@ -95,7 +118,7 @@ internal static class LobbyBackgrounds
             Components = [background],
             Children = [eye, .. things],
         };
-        SetLayer(scene, Layer);
+        scene.SetLayerRecursively(Layer);
         return scene;
     }
 
@@ -104,14 +127,7 @@ internal static class LobbyBackgrounds
     {
         camera.IsPerspective = true;
         camera.FieldOfView = Skies.FieldOfView;
-        camera.Light = new(-0.35f, 0.9f, -0.15f);
+        camera.Light = new(-0.38f, 0.9f, -0.02f);
         return new("Eye") { At = at, Turned = angles, Components = [camera], Children = sky };
-    }
-
-    private static void SetLayer(SceneObject root, int layer)
-    {
-        root.Layer = layer;
-        foreach (var child in root.Children)
-            SetLayer(child, layer);
     }
 }

@@ -34,7 +34,7 @@ internal static class LobbyStages
             LobbyBackgrounds.HomeEye(new() { ViewOrder = BehindMenus + 1, SeenLayers = 1 << LobbyBackgrounds.ShipLayer }),
             new("Turntable")
             {
-                Turned = new(0, 122, 0),
+                Turned = new(0, LobbyBackgrounds.HomeHeading, 0),
                 Components = [turntable, new Thrust()],
                 Children =
                 [
@@ -62,7 +62,7 @@ internal static class LobbyStages
     {
         Children =
         [
-            LobbyBackgrounds.Eye(new(7, 66, -88), new(37, 0, 0), new Camera { ViewOrder = BehindMenus + 1, SeenLayers = 1 }),
+            LobbyBackgrounds.Eye(new(7, 62, -88), new(37, 0, 0), new Camera { ViewOrder = BehindMenus + 1, SeenLayers = 1 }),
             Pivot(130),
             HoloPlatform.At(new(0, -7, 0), 0.22f),
         ],

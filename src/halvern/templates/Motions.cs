@@ -10,7 +10,7 @@ public sealed class Spin(float speed) : Component
     protected override void OnFrame(float seconds) => Transform.Turn(new(0, 0, speed * seconds));
 }
 
-/// <summary>Lets its object pass by and come again after each tile of a repeating picture.</summary>
+/// <summary>Lets a repeating picture pass by: its object never strays further than half a tile.</summary>
 public sealed class Drift(Vector2 speed, float tile) : Component
 {
     private Vector2 _offset;
@@ -21,7 +21,7 @@ public sealed class Drift(Vector2 speed, float tile) : Component
     protected override void OnFrame(float seconds)
     {
         _offset += speed * seconds;
-        _offset = new(_offset.X % tile, _offset.Y % tile);
+        _offset -= new Vector2(MathF.Round(_offset.X / tile), MathF.Round(_offset.Y / tile)) * tile;
         Transform.LocalPosition = _start + new Vector3(_offset, 0);
     }
 }

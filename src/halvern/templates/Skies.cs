@@ -74,9 +74,9 @@ internal static class Skies
         Components = [new Drift(flow, StarTile)],
         Children =
         [
-            .. from column in Enumerable.Range(-1, 4)
+            .. from column in Enumerable.Range(-1, 3)
                from row in Enumerable.Range(-1, 3)
-               select new SceneObject("Tile") { At = new((column - 0.5f) * StarTile, row * StarTile, 0), Components = [Picture(sprite, adds: true)] },
+               select new SceneObject("Tile") { At = new(column * StarTile, row * StarTile, 0), Components = [Picture(sprite, adds: true)] },
         ],
     };
 
