@@ -121,8 +121,11 @@ internal sealed class Voice
         var gain = isEnding || isHeld ? 0 : Volatile.Read(ref _wantedGain);
         var goesOn = _sound is not null && (isHeard || !isEnding) && Add(_sound, target, rate, gain);
         _gain = gain;
-        if (isEnding || !goesOn)
-            Volatile.Write(ref _isTaken, false);
+        if (!isEnding && goesOn)
+            return;
+        // Music is large; it must not stay in memory for an idle voice.
+        _sound = null;
+        Volatile.Write(ref _isTaken, false);
     }
 
     /// <returns>False when the clip is over.</returns>
