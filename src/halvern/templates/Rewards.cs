@@ -19,6 +19,8 @@ internal static class Rewards
         var background = Dialogs.Background();
         background.Add(new Button { Looks = new() });
         var window = new SceneObject("Window", Place.Center(CardSize.X, CardSize.Y), Frames.Pane(light)) { Children = [Frames.Scan(24)] };
+        // A touch anywhere closes the card.
+        window.Require<Image>().IsTouchTarget = false;
         var deco = new SceneObject("Deco", Place.Center(CardSize.X + 8, CardSize.Y + 8), new Image("frames/window-line") { Color = color });
         var outline = new SceneObject("Outline", Place.Center(256, 48), new Image("frames/line-12") { Color = color });
         var prompt = Texts.Of("", Place.Center(256, 48), TextStyles.Caption with { Size = 22 }, Color.Lerp(color, Palette.Quiet, 0.6f));

@@ -18,6 +18,12 @@ public sealed class RewardWindowTests : InterfaceTest
         return Add(Rewards.Card(Frames.Light.Holo, ignoresPause)).Require<RewardWindow>();
     }
 
+    private static void PressBack()
+    {
+        Loop.Tick(1.0 / 60, new() { Events = { new(InputKind.KeyDown, Key: Key.Back) } });
+        Loop.Tick(1.0 / 60, new() { Events = { new(InputKind.KeyUp, Key: Key.Back) } });
+    }
+
     private IEnumerator Write(string text)
     {
         _log += text;
@@ -48,10 +54,25 @@ public sealed class RewardWindowTests : InterfaceTest
         Assert.Equal(size, window._window.SceneObject.Rectangle.Size);
         Assert.Equal(PromiseState.Pending, promise.State);
 
-        Tap(100, 100);
+        Tap(960, 540);
         Tick(30);
         Assert.True(promise.HasValue);
         Assert.Equal(0, window._canvasGroup.Alpha);
+    }
+
+    [Fact]
+    public void The_back_key_touches_an_open_card_and_nothing_below_hears_of_it()
+    {
+        BackButtonHandler.Instance.Push(() => _log += "below");
+        var promise = AddWindow().Show(() => Write("full"));
+        PressBack();
+        Tick(120);
+        PressBack();
+        Assert.Equal("full.", _log);
+        Tick(30);
+        Assert.True(promise.HasValue);
+        PressBack();
+        Assert.Equal("full.below", _log);
     }
 
     [Fact]

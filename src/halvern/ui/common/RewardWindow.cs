@@ -10,7 +10,7 @@ using Tarn;
 
 /// <summary>
 /// The frame in which rewards, unlocks and new levels are presented: it zooms in, lets its owner fill it and closes on
-/// a touch. Hiding it afterwards is its owner's part.
+/// a touch or the back key. Hiding it afterwards is its owner's part.
 /// </summary>
 public sealed class RewardWindow : Component
 {
@@ -36,6 +36,7 @@ public sealed class RewardWindow : Component
     private Vector2 _touchTextOutlineStart;
     private Vector2 _touchTextOutlineEnd;
     private bool _isClicked;
+    private BackButtonHandler? _backButtons;
 
     internal enum State
     {
@@ -66,6 +67,7 @@ public sealed class RewardWindow : Component
         _touchTextOutline.SceneObject.Rectangle.Size = _touchTextOutlineStart;
         _blocker.Active = true;
         _state = State.Activating;
+        (_backButtons = BackButtonHandler.Instance).Push(OnBack);
         var isShort = DebugOptions.Current.SkipLevelUpPopUp;
         return Promise.CreateFromFrameTask(this, Run(isShort ? onSkipShow ?? onShow : onShow, isShort));
     }
@@ -74,9 +76,26 @@ public sealed class RewardWindow : Component
 
     protected override void OnEnabled() => _state = State.Inactive;
 
-    protected override void OnDisabled() => _state = State.NONE;
+    protected override void OnDisabled()
+    {
+        _state = State.NONE;
+        LeaveBackButtons();
+    }
 
     private void OnClicked() => _isClicked = true;
+
+    private void OnBack()
+    {
+        if (_state == State.Active)
+            _button.Click();
+    }
+
+    private void LeaveBackButtons()
+    {
+        if (_backButtons.Exists())
+            _backButtons.Remove(OnBack);
+        _backButtons = null;
+    }
 
     private void Measure()
     {
@@ -166,6 +185,7 @@ public sealed class RewardWindow : Component
         _state = State.Inactivating;
         UISoundManager.Instance.Play("UI_PopupEnd");
         yield return FrameTasks.To(value => _canvasGroup.Alpha = value, 0.3f, 1, 0, ignoreTimeScale: _ignoreTimeScale);
+        LeaveBackButtons();
         _state = State.Inactive;
     }
 
