@@ -79,6 +79,9 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
         set => _playerData.Extra.Difficulty = value;
     }
 
+    /// <summary>The battleship that flies. While the player looks around, another one may be selected.</summary>
+    public int MainBattleshipIndex { get; private set; }
+
     public int SelectedBattleshipIndex
     {
         get => _playerData.SelectedBattleshipIndex;
@@ -142,6 +145,8 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
     public SkillInfo[] FindSkills(int index) => _playerData.SkillArray[index].Infos;
 
     public SkillInfo[] FindSkills(string battleshipUniqueId) => FindSkills(FindBattleshipIndex(battleshipUniqueId));
+
+    public void ChooseMainBattleship(int index) => MainBattleshipIndex = SelectedBattleshipIndex = index;
 
     /// <summary>Loads the profile of this device's captain.</summary>
     /// <returns>Fulfilled when the profile is there. After a failure it stays open: the game starts again.</returns>
@@ -210,6 +215,7 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
     private void Replace(PlayerData playerData)
     {
         _playerData = playerData;
+        MainBattleshipIndex = playerData.SelectedBattleshipIndex;
         BindCursors();
     }
 

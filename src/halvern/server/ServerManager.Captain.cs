@@ -78,7 +78,7 @@ public sealed partial class ServerManager
         if (PutCaptain(MethodUrlType.PUT_ChooseMainBattleship, "mainBattleship", index) is not { } captain)
             return false;
 
-        Player.SelectedBattleshipIndex = ToInt(captain["mainBattleship"]);
+        Player.ChooseMainBattleship(ToInt(captain["mainBattleship"]));
         return true;
     }
 
@@ -93,13 +93,13 @@ public sealed partial class ServerManager
         return true;
     }
 
-    /// <summary>Counts a reward of the lobby.</summary>
+    /// <summary>Counts a reward of the lobby and hears when there is the next one.</summary>
     public bool WatchLobbyAd()
     {
         if (Put(MethodUrlType.PUT_WatchLobbyAD, []) is not { } result)
             return false;
 
-        Player.LobbyAdRemaindCount = ToInt(result["captain"]["lobbyAdsUsableCnt"]);
+        TakeRewardTimes(result["captain"]);
         return true;
     }
 
@@ -152,7 +152,7 @@ public sealed partial class ServerManager
         TakePurse(captain);
         TakeRewardTimes(captain);
         Player.TutorialComplete = captain["tutorialComplete"].AsBoolean;
-        Player.SelectedBattleshipIndex = ToInt(captain["mainBattleship"]);
+        Player.ChooseMainBattleship(ToInt(captain["mainBattleship"]));
         Player.ReviewComplete = captain["reviewComplete"].AsBoolean;
         return true;
     }
