@@ -32,6 +32,7 @@ public abstract class Graphic : Component, IDrawn, IColored
     private Color _stateTint = Color.White;
     private Rect _builtRect;
     private bool _isBuilt;
+    private bool _wasDrawn;
     private int _placedVersion = -1;
     private float _placedAlpha;
 
@@ -71,6 +72,10 @@ public abstract class Graphic : Component, IDrawn, IColored
 
     internal void Draw(DrawList list, float groupAlpha)
     {
+        // What can't be seen costs nothing, but its first time: then its texture is on the card before it appears.
+        if (_wasDrawn && _color.A * groupAlpha <= 0)
+            return;
+        _wasDrawn = true;
         var rect = Rectangle.Rect;
         if (!_isBuilt || IsOutdated || rect != _builtRect)
             Build(rect);
