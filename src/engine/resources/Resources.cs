@@ -72,6 +72,16 @@ public static class Resources
         (resource as IDisposable)?.Dispose();
     }
 
+    /// <summary>Forgets everything that was loaded from a folder.</summary>
+    public static void ReleaseAll(string folder)
+    {
+        object[] resources;
+        lock (Loaded)
+            resources = [.. Loaded.Where(pair => pair.Key.Item2.StartsWith(folder + "/", StringComparison.Ordinal)).Select(pair => pair.Value)];
+        foreach (var resource in resources)
+            Release(resource);
+    }
+
     internal static void Reset(string root)
     {
         _root = root;
