@@ -33,7 +33,7 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
 
     public override bool IsGlobal => true;
 
-    public DummyLocalUser LocalUser { get; private set; } = null!;
+    public DummyLocalUser LocalUser { get; } = new();
 
     public static void ResetAllAchievements()
     {
@@ -72,12 +72,6 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
 
         Settings.Set(key, (int)Math.Min(score, int.MaxValue));
         return true;
-    }
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        LocalUser = new(ReadOrMakeId());
     }
 
     protected override void OnFirstFrame() => this.StartTask(AnnounceAchievements());
@@ -131,11 +125,13 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
 
     private static string KeyOf(string achievementId) => "DummyAchievements." + achievementId;
 
-    public sealed class DummyLocalUser(string id)
+    public sealed class DummyLocalUser
     {
+        private string? _id;
+
         public bool Authenticated { get; internal set; }
 
-        public string Id => Authenticated ? id : "";
+        public string Id => Authenticated ? _id ??= ReadOrMakeId() : "";
 
         public string UserName => Authenticated ? Environment.UserName : "";
     }

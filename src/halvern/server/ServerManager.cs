@@ -176,7 +176,7 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
         HasFailed = false;
         Clock.Scale = 1;
         Release();
-        Scenes.Load(0);
+        Game.Instance.Restart();
     }
 
     private static string GetText(string id) => StringTable.Instance.GetText(id);

@@ -32,7 +32,8 @@ public sealed class ServerManagerTests(ServerFixture fixture) : ProfileTest(fixt
         Assert.Equal((0, true), (Clock.Scale, Server.HasFailed));
 
         NoticeWindow.Instance._modalWindow.OnBack();
-        Tick(60);
+        for (var i = 0; i < 60 && Server.HasFailed; i++)
+            Tick();
         Assert.Equal((1, false, false), (Clock.Scale, Server.HasFailed, Server.IsLogin));
     }
 

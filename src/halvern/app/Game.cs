@@ -1,0 +1,146 @@
+using System;
+using System.Collections;
+using System.IO;
+
+namespace Halvern;
+
+using Engine;
+using Halvern.Templates;
+using Tarn;
+using Tarn.Logging;
+
+/// <summary>
+/// Loads what every scene needs and lets go of it. An error that nobody caught sends the player back to the start,
+/// where everything is loaded anew.
+/// </summary>
+public sealed class Game : ComponentSingleton<Game>
+{
+    /// <summary>Two failures within this many seconds are one that comes again at every start.</summary>
+    private const float FailureGap = 10;
+
+    private ITable[] _tables = [];
+    private bool _areTablesLoaded;
+    private bool _isInitialized;
+    private float _lastFailure = float.NegativeInfinity;
+
+    // It often tells more than the exception that follows.
+    private string _lastError = "";
+
+    public override bool IsGlobal => true;
+
+    public bool IsInitialized => _isInitialized;
+
+    /// <summary>Loads the tables beside the picture, which would stand still meanwhile; <see cref="Init"/> then finds them.</summary>
+    public Work<bool> LoadAhead() => Workers.Run(() =>
+    {
+        LoadTables();
+        return _areTablesLoaded = true;
+    });
+
+    /// <summary>Loads all tables and makes the managers of the profile and the server.</summary>
+    /// <param name="restartOnUnhandledException">Whether errors that nobody catches start the game again from now on.</param>
+    /// <returns>A promise that is settled already.</returns>
+    public Promise<NoValue> Init(bool restartOnUnhandledException)
+    {
+        if (_isInitialized)
+            throw new InvalidOperationException("초기화된 상태에서 다시 호출할 수 없습니다.");
+
+        if (restartOnUnhandledException)
+        {
+            // A start that failed has left its subscription.
+            Log.Written -= OnUnhandledException;
+            Log.Written += OnUnhandledException;
+        }
+        return Promise.Create<NoValue>(this, (resolve, _) =>
+        {
+            if (!_areTablesLoaded)
+                LoadTables();
+            if (!PlayerManager.HasInstance)
+                Managers.Make(nameof(PlayerManager));
+            if (!ServerManager.HasInstance)
+                Managers.Make(nameof(ServerManager));
+            _isInitialized = true;
+            resolve(default);
+        });
+    }
+
+    public void Release()
+    {
+        if (!_isInitialized)
+            return;
+
+        Log.Written -= OnUnhandledException;
+        PlayerManager.Instance.LoadDefaultPlayerData();
+        // Whoever is still signed in would keep the empty profile and write it over the true one.
+        ServerManager.Instance.Release();
+        UnloadTables();
+        _isInitialized = false;
+    }
+
+    /// <summary>Goes back to the first scene at the end of this frame.</summary>
+    public void Restart() => this.StartTask(RestartFrameTask());
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _tables = GameTables.All[1..];
+    }
+
+    [ApplicationLoad]
+    private static void OnApplicationInitialize()
+    {
+        LogManager.Instance.Init(new Logger(DebugOptions.Current.LogLevel, new EngineConsoleAppender(new SimpleLayout("", "", ""))));
+        Managers.Make(nameof(Options));
+        Application.TargetFrameRate = 30;
+        new SceneObject(nameof(Game)) { Components = [new Game()] }.AddToScene();
+        new SceneObject(nameof(SocialHelper)) { Components = [new SocialHelper()] }.AddToScene();
+        NoticeWindow.Init();
+        SelectWindow.Init();
+    }
+
+    private void LoadTables()
+    {
+        // A start that failed on the way has left some loaded.
+        UnloadTables();
+        if (!StringTable.Instance.Load(""))
+            throw new InvalidDataException("문자열 테이블 로드를 실패했습니다.");
+        foreach (var table in _tables)
+        {
+            if (!table.Load(""))
+                throw new InvalidDataException("테이블 로드를 실패했습니다.");
+        }
+    }
+
+    private void UnloadTables()
+    {
+        _areTablesLoaded = false;
+        foreach (var table in _tables)
+            table.Unload();
+        StringTable.Instance.Unload();
+    }
+
+    private void OnUnhandledException(LogEntry entry)
+    {
+        if (entry.Kind == LogKind.Error)
+            _lastError = entry.Text;
+        if (entry.Kind is not (LogKind.Assertion or LogKind.Exception))
+            return;
+
+        MusicManager.Instance.Stop(0);
+        // Errors come in bursts; one restart is enough.
+        Log.Written -= OnUnhandledException;
+        var failsAgain = Clock.RealNow - _lastFailure < FailureGap;
+        _lastFailure = Clock.RealNow;
+        if (failsAgain)
+            StartFailure.Tell("StartFailure_GameFiles", $"{entry.Text}\n{_lastError}");
+        else
+            Restart();
+    }
+
+    private IEnumerator RestartFrameTask()
+    {
+        yield return Wait.EndOfFrame;
+        Release();
+        SceneChanger.Load(SceneType.Logo);
+    }
+}
