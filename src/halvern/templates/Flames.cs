@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 
 namespace Halvern.Templates;
@@ -15,27 +14,13 @@ internal static class Flames
         [
             Sprite("Cone", "Effects/flame", nozzle.Width * 2 / 20, length / 105, Color.White.WithAlpha(0.85f)),
             Sprite("Wake", "Effects/wake", nozzle.Width / 16, length * 2 / 230, Color.Hex("#6FC8FF").WithAlpha(0.5f)),
-            Glow(nozzle.Width * 5, Color.Hex("#6FE6FF").WithAlpha(0.45f)),
+            Lights.Glow(nozzle.Width * 5, Color.Hex("#6FE6FF").WithAlpha(0.45f)),
         ],
     };
 
     private static SceneObject Sprite(string name, string sprite, float width, float length, Color color) => new(name)
     {
         Scaled = new(width, length, 1),
-        Components = [Light(sprite, color, Facing.Upright)],
-    };
-
-    private static SceneObject Glow(float size, Color color) => new("Glow")
-    {
-        Scaled = new(size / 256),
-        Components = [Light("Effects/glow", color, Facing.Viewer)],
-    };
-
-    public static SpriteRenderer Light(string sprite, Color color, Facing facing) => new()
-    {
-        Sprite = Resources.Load<Sprite>(sprite),
-        Material = Material.Additive,
-        Color = color,
-        Facing = facing,
+        Components = [Lights.Of(sprite, color, Facing.Upright)],
     };
 }

@@ -7,7 +7,9 @@ namespace Halvern.Templates;
 /// <summary>The ring of light over which things are shown in the lobby. It lies on the ground; its bright ring has a radius of 64.</summary>
 internal static class HoloPlatform
 {
-    private const float PixelsPerUnit = 6;
+    /// <summary>Of all pictures of rings.</summary>
+    private const float Width = 200;
+
     private static readonly Color Light = Color.Hex("#7FE4FB");
 
     public static SceneObject At(Vector3 place, float scale = 1) => new("Platform")
@@ -16,10 +18,10 @@ internal static class HoloPlatform
         Scaled = new(scale),
         Children =
         [
-            Flat("Floor", "Effects/glow", 236f / 256, Color.Hex("#2A86B4").WithAlpha(0.4f)),
-            Flat("Rings", "Lobby/platform", 1 / PixelsPerUnit, Light),
-            Flat("Dots", "Lobby/platform-dots", 1 / PixelsPerUnit, Light, new Spin(-1.5f)),
-            Flat("Arcs", "Lobby/platform-arcs", 1 / PixelsPerUnit, Light, new Spin(4)),
+            Lights.OnGround("Effects/glow", 236, Color.Hex("#2A86B4").WithAlpha(0.4f)),
+            Lights.OnGround("Lobby/platform", Width, Light),
+            Lights.OnGround("Lobby/platform-dots", Width, Light, new Spin(-1.5f)),
+            Lights.OnGround("Lobby/platform-arcs", Width, Light, new Spin(4)),
             new("Curtain") { Components = [new MeshRenderer { Mesh = Curtain(64, 13), Material = Material.Additive }] },
             new("Motes")
             {
@@ -36,13 +38,6 @@ internal static class HoloPlatform
                 ],
             },
         ],
-    };
-
-    private static SceneObject Flat(string name, string sprite, float scale, Color color, params Component[] motion) => new(name)
-    {
-        Turned = new(90, 0, 0),
-        Scaled = new(scale),
-        Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>(sprite), Material = Material.Additive, Color = color }, .. motion],
     };
 
     /// <summary>Light that rises from the ring and fades; its front is the brightest.</summary>

@@ -19,7 +19,7 @@ internal static class Hulls
         return new("Hull")
         {
             Components = [new ModelRenderer { Model = model }],
-            Children = [.. model.Nozzles.Select(nozzle => Flames.Blue(nozzle)), Lights(model)],
+            Children = [.. model.Nozzles.Select(nozzle => Flames.Blue(nozzle)), RunningLights(model)],
         };
     }
 
@@ -32,7 +32,7 @@ internal static class Hulls
         return hull;
     }
 
-    private static SceneObject Lights(Model model)
+    private static SceneObject RunningLights(Model model)
     {
         var lamps = model.Lamps.Select(Lamp).ToArray();
         return new("Running lights")
@@ -46,6 +46,6 @@ internal static class Hulls
     {
         At = at,
         Scaled = new(10f / 64),
-        Components = [Flames.Light("Effects/spark", Color.Hex("#CFF6FF"), Facing.Viewer)],
+        Components = [Lights.Of("Effects/spark", Color.Hex("#CFF6FF"), Facing.Viewer)],
     };
 }

@@ -8,10 +8,10 @@ namespace Halvern.Templates;
 /// <summary>A faceted ball of light around a ship: clear panes with bright edges.</summary>
 internal static class ShieldBubble
 {
-    public static SceneObject Of(Color color, Vector3 size, params Component[] motion) => new("Shield")
+    public static SceneObject Of(Color color, Vector3 size) => new("Shield")
     {
         Scaled = size,
-        Components = [new MeshRenderer { Mesh = Ball(), Material = new(Material.Additive) { Color = color } }, .. motion],
+        Components = [new MeshRenderer { Mesh = Ball(), Material = new(Material.Additive) { Color = color } }],
     };
 
     private static Mesh Ball()

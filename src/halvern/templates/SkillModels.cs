@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using System.Numerics;
 using Engine;
@@ -16,8 +17,8 @@ internal static class SkillModels
     private static SceneObject AcceleratedShield() => Ship(
         1,
         ShieldBubble.Of(Palette.Core, new(12, 8, 15)),
-        Flat("Lobby/platform-arcs", 30, Palette.Core, new Spin(160)),
-        Flat("Lobby/platform-arcs", 36, Palette.Holo, new Spin(-110)));
+        Lights.OnGround("Lobby/platform-arcs", 30, Palette.Core, new Spin(160)),
+        Lights.OnGround("Lobby/platform-arcs", 36, Palette.Holo, new Spin(-110)));
 
     [Template("SkillModels/HyperBooster")]
     private static SceneObject HyperBooster() => Ship(2, Streaks(Palette.Holo));
@@ -33,12 +34,12 @@ internal static class SkillModels
 
     [Template("SkillModels/PlasmaFlare")]
     private static SceneObject PlasmaFlare() => Ship(
-        1, [.. Enumerable.Range(0, 3).Select(i => Ring("Effects/shock", 62, Palette.Optical, 1.8f, i / 3f)), Glow(34, Palette.Optical)]);
+        1, [.. Enumerable.Range(0, 3).Select(i => Ring("Effects/shock", 62, Palette.Optical, 1.8f, i / 3f)), Lights.Glow(34, Palette.Optical.WithAlpha(0.45f))]);
 
     [Template("SkillModels/StaticField")]
     private static SceneObject StaticField() => Ship(
         1,
-        Flat("Effects/ring", 38, Palette.Line, new Spin(20)),
+        Lights.OnGround("Effects/ring", 38, Palette.Line, new Spin(20)),
         new("Lightning")
         {
             Components =
@@ -59,13 +60,13 @@ internal static class SkillModels
             At = new(0, 0.6f, 13),
             Turned = new(90, 0, 0),
             Scaled = new(0.2f, 70, 1),
-            Components = [Flames.Light("Effects/beam", Color.White, Facing.Upright)],
+            Components = [Lights.Of("Effects/beam", Color.White, Facing.Upright)],
         },
-        Glow(12, Palette.Optical, new(0, 0.6f, 13)));
+        Lights.Glow(12, Palette.Optical.WithAlpha(0.45f), new(0, 0.6f, 13)));
 
     [Template("SkillModels/AMT")]
     private static SceneObject Platform() => Thing(
-        TurretModels.OnStand("beam"), Flat("Effects/ring", 46, Palette.Holo), Ring("Effects/ring", 60, Palette.Holo, 2.4f, 0));
+        TurretModels.OnStand("beam"), Lights.OnGround("Effects/ring", 46, Palette.Holo), Ring("Effects/ring", 60, Palette.Holo, 2.4f, 0));
 
     [Template("BattleshipEnhanceModels/PhysicalTurret")]
     private static SceneObject PhysicalTurret() => Thing(TurretModels.OnStand("vulcan"), Rising("icons/up", Palette.Physical, 4));
@@ -82,10 +83,10 @@ internal static class SkillModels
 
     [Template("BattleshipEnhanceModels/CoreTech_OpticalTurret")]
     private static SceneObject CoreTechOpticalTurret() => Thing(
-        TurretModels.OnStand("laser"), Around(i => new("Core") { Scaled = new(0.22f), Children = [Core()] }), Rising("icons/up", Palette.Core, 4));
+        TurretModels.OnStand("laser"), Around(() => new("Core") { Scaled = new(0.22f), Children = [Core()] }), Rising("icons/up", Palette.Core, 4));
 
     [Template("BattleshipEnhanceModels/CoreTech_PowerStone")]
-    private static SceneObject CoreTechPowerStone() => Thing(Core(), Around(i => Stone(default, 0.32f)));
+    private static SceneObject CoreTechPowerStone() => Thing(Core(), Around(() => Stone(default, 0.32f)));
 
     private static SceneObject Thing(params SceneObject[] parts) => new("Model") { Children = parts };
 
@@ -110,13 +111,17 @@ internal static class SkillModels
         Turned = new(90, 0, 0),
         Scaled = new(scale),
         Components = [new Spin(40)],
-        Children = [TurretModels.Solid("stone"), Glow(44, Palette.Stone)],
+        Children = [TurretModels.Solid("stone"), Lights.Glow(44, Palette.Stone.WithAlpha(0.45f))],
     };
 
-    private static SceneObject Core() => new("Core") { Turned = new(90, 0, 0), Children = [TurretModels.Solid("core"), Glow(40, Palette.Core)] };
+    private static SceneObject Core() => new("Core")
+    {
+        Turned = new(90, 0, 0),
+        Children = [TurretModels.Solid("core"), Lights.Glow(40, Palette.Core.WithAlpha(0.45f))],
+    };
 
     /// <summary>Three things that circle round the middle.</summary>
-    private static SceneObject Around(System.Func<int, SceneObject> make) => new("Around")
+    private static SceneObject Around(Func<SceneObject> make) => new("Around")
     {
         At = new(0, 4, 0),
         Turned = new(90, 0, 0),
@@ -125,27 +130,12 @@ internal static class SkillModels
         {
             At = new(Maths.Direction(i * 120) * 17, 0),
             Turned = new(-90, 0, 0),
-            Children = [make(i)],
+            Children = [make()],
         })],
     };
 
-    /// <summary>A flat light on the ground, so many units wide.</summary>
-    private static SceneObject Flat(string sprite, float width, Color color, params Component[] motion) => new(sprite)
-    {
-        Turned = new(90, 0, 0),
-        Scaled = new(width / Resources.Load<Sprite>(sprite)!.Size.X),
-        Components = [Flames.Light(sprite, color, Facing.Fixed), .. motion],
-    };
-
     private static SceneObject Ring(string sprite, float width, Color color, float period, float start, Vector3 at = default) =>
-        new("Ring") { At = at, Children = [Flat(sprite, width, color, new Pulse(period, start))] };
-
-    private static SceneObject Glow(float width, Color color, Vector3 at = default) => new("Glow")
-    {
-        At = at,
-        Scaled = new(width / 256),
-        Components = [Flames.Light("Effects/glow", color.WithAlpha(0.45f), Facing.Viewer)],
-    };
+        new("Ring") { At = at, Children = [Lights.OnGround(sprite, width, color, new Pulse(period, start))] };
 
     /// <summary>Signs that climb out of the ground and fade.</summary>
     private static SceneObject Rising(string sprite, Color color, float size, float rate = 3) => new("Rising")

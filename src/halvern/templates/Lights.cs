@@ -1,0 +1,32 @@
+using System.Numerics;
+using Engine;
+
+namespace Halvern.Templates;
+
+/// <summary>Flat pictures that add their light to what is there.</summary>
+internal static class Lights
+{
+    public static SpriteRenderer Of(string sprite, Color color, Facing facing = Facing.Fixed) => new()
+    {
+        Sprite = Resources.Load<Sprite>(sprite),
+        Material = Material.Additive,
+        Color = color,
+        Facing = facing,
+    };
+
+    /// <summary>A soft light, so many units wide, that always looks at the viewer.</summary>
+    public static SceneObject Glow(float width, Color color, Vector3 at = default) => new("Glow")
+    {
+        At = at,
+        Scaled = new(width / Resources.Load<Sprite>("Effects/glow")!.Size.X),
+        Components = [Of("Effects/glow", color, Facing.Viewer)],
+    };
+
+    /// <summary>A light that lies on the ground, so many units wide.</summary>
+    public static SceneObject OnGround(string sprite, float width, Color color, params Component[] motion) => new(sprite)
+    {
+        Turned = new(90, 0, 0),
+        Scaled = new(width / Resources.Load<Sprite>(sprite)!.Size.X),
+        Components = [Of(sprite, color), .. motion],
+    };
+}
