@@ -28,7 +28,7 @@ internal static class Studio
 
     static Studio() => new Thread(Run) { IsBackground = true, Name = "Studio" }.Start();
 
-    /// <summary>Draws a picture in each size.</summary>
+    /// <summary>Draws a picture in each size; in the small one only when nobody looks at it.</summary>
     /// <param name="picture">What to draw.</param>
     /// <param name="folder">Where the PNG files go; none writes none.</param>
     /// <returns>Whether there is more on each than one colour.</returns>
@@ -39,6 +39,7 @@ internal static class Studio
         {
             _window ??= new("Nimbrel", 640, 360, isHidden: true);
             _graphics ??= new(new Platform().ContentFolder);
+            _graphics.HasSmoothModels = folder is not null;
             var shutter = new Shutter(_graphics);
             Loop.Start(new() { Graphics = shutter }, typeof(Halvern.GameAssembly).Assembly, typeof(Desktop.Demonstration).Assembly);
             try
@@ -48,7 +49,7 @@ internal static class Studio
                 foreach (var root in picture.Make())
                     root.AddToScene();
                 Pass(picture.Mark.After);
-                foreach (var size in Sizes)
+                foreach (var size in folder is null ? Sizes[..1] : Sizes)
                     showsSomething &= Take(shutter, size, folder is null ? null : Path.Combine(folder, $"{picture.Name}-{size.Height}.png"));
                 for (var number = 1; number < picture.Mark.Count && folder is not null; number++)
                 {
@@ -59,6 +60,8 @@ internal static class Studio
             finally
             {
                 Loop.Stop();
+                foreach (var table in GameTables.All)
+                    table.Unload();
             }
         });
         return showsSomething;

@@ -78,6 +78,12 @@ internal sealed class Graphics : IGraphics
         }
     }
 
+    /// <summary>Whether the edges of models are smooth, which costs most of the time where software draws.</summary>
+    public bool HasSmoothModels
+    {
+        set => _models.AreSmooth = value;
+    }
+
     public int GlyphVersion => _glyphs.Version;
 
     public Glyph FindGlyph(string font, int codePoint, float size) => _glyphs.Find(font, codePoint, size);
@@ -180,9 +186,9 @@ internal sealed class Graphics : IGraphics
 
     private void Draw(ReadOnlySpan<DrawModel> models)
     {
-        _models.Draw(models, _view, _toView, _framebuffer, _area);
         // What follows hides behind the models.
-        Rlgl.EnableDepthTest();
+        if (_models.Draw(models, _view, _toView, _framebuffer, _area))
+            Rlgl.EnableDepthTest();
     }
 
     /// <summary>Hands an effect its properties; it declares those that it uses under their names.</summary>

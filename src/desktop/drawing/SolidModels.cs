@@ -20,18 +20,27 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
     private readonly uint _noCorners = Rlgl.LoadVertexArray();
     private PixelTarget? _large;
 
-    public void Draw(ReadOnlySpan<DrawModel> models, in DrawView view, in Matrix4x4 toView, uint framebuffer, Area area)
+    /// <summary>Off for quick tests, where nobody looks at the edges.</summary>
+    public bool AreSmooth { get; set; } = true;
+
+    /// <returns>Whether anything is seen; its depth then stands in the picture.</returns>
+    public bool Draw(ReadOnlySpan<DrawModel> models, in DrawView view, in Matrix4x4 toView, uint framebuffer, Area area)
     {
         var covered = CoveredBy(models, toView, area);
         if (covered.Width <= 0 || covered.Height <= 0)
-            return;
+            return false;
 
-        DrawLarge(models, view, toView, area, covered);
+        if (AreSmooth)
+            DrawLarge(models, view, toView, area, covered);
         Rlgl.EnableFramebuffer(framebuffer);
         Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
         ClearDepth(area);
         Rlgl.Scissor(covered.X, covered.Y, covered.Width, covered.Height);
-        Shrink(area);
+        if (AreSmooth)
+            Shrink(area);
+        else
+            Draw(models, view, toView);
+        return true;
     }
 
     private void DrawLarge(ReadOnlySpan<DrawModel> models, in DrawView view, in Matrix4x4 toView, Area area, Area covered)
@@ -50,7 +59,11 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
         Rlgl.ClearColor(0, 0, 0, 0);
         Rlgl.EnableDepthMask();
         Rlgl.ClearScreenBuffers();
+        Draw(models, view, toView);
+    }
 
+    private void Draw(ReadOnlySpan<DrawModel> models, in DrawView view, in Matrix4x4 toView)
+    {
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
         _shader.Use();
