@@ -86,4 +86,76 @@ internal static class EnginePictures
             },
         ];
     }
+
+    /// <summary>Left: sparks, a trail, an explosion. Right: rings and particles among widgets, cut off by a clip; a canvas in the world behind a hull.</summary>
+    [Picture("World", After = 0.6f)]
+    private static IReadOnlyList<SceneObject> World()
+    {
+        var eye = Eye();
+        return
+        [
+            eye,
+            new("Sparks")
+            {
+                At = new(-700, 250, 0),
+                Components =
+                [
+                    new ParticleSystem
+                    {
+                        Sprite = Resources.Load<Sprite>("Effects/spark"),
+                        Rate = 200, Cone = 360, StartSpeed = 300, SpeedSpread = 0.5f, Drag = 1, StartSize = 8, Stretch = 0.1f, StartLifetime = 0.5f,
+                        ColorOverLife = new((0, Color.White), (0.4f, Color.Hex("#FFC861")), (1, Color.Hex("#FF460000"))),
+                    },
+                ],
+            },
+            new("Runner") { At = new(-300, 250, 0), Components = [new Running(), new Trail { Width = 24, Color = Color.Hex("#6FE6FF"), ColorAlong = new((0, Color.White), (1, Color.Clear)), WidthAlong = Curve.Linear(0, 1, 1, 0) }] },
+            new("Behind the hull", Place.Center(500, 200), new Canvas { WorldCamera = eye.Require<Camera>() }, new Image("frames/glass-18"))
+            {
+                At = new(-500, -250, 100),
+                Children = [new("Text", Place.Fill(20), new Text("A canvas in the world", new TextStyle(44)) { Align = Anchor.TopLeft })],
+            },
+            Show("hull_standard", -500, -280, 1.5f),
+            new("Canvas", Place.Screen(), new Canvas(1))
+            {
+                Children =
+                [
+                    new("Clip", Place.Right(100, 0, 700, 700), new ClipArea(), new Image("frames/glass-24"))
+                    {
+                        Children =
+                        [
+                            new("Ring", Place.Center(0, 0, 0, 0), Ring(300, Color.Hex("#6FE6FF"))),
+                            new("Wide ring", Place.Center(0, 0, 0, 0), Ring(380, Color.Hex("#FF3B4E"))),
+                            new("Glow", Place.Center(0, 0, 0, 0), new ParticleSystem { Sprite = Resources.Load<Sprite>("Effects/glow"), Rate = 20, Radius = 200, StartSize = 90, Color = Color.Hex("#F04682") }),
+                            new("Above", Place.Center(240, 120), new Image("frames/primary-18")),
+                        ],
+                    },
+                ],
+            },
+        ];
+    }
+
+    private static MeshRenderer Ring(float radius, Color color)
+    {
+        const int Pieces = 60;
+        var directions = Enumerable.Range(0, Pieces * 2).Select(i => new Vector3(Maths.Direction(i / 2 * 360f / Pieces), 0)).ToArray();
+        var material = new Material { Color = color };
+        material.SetFloat("_Radius", radius);
+        return new()
+        {
+            Material = material,
+            HasSoftEdges = true,
+            Mesh = new()
+            {
+                Positions = [.. directions.Select((direction, i) => direction * (i % 2 * 6))],
+                Normals = directions,
+                Triangles = [.. Enumerable.Range(0, Pieces).SelectMany(i => new[] { 0, 1, 3, 0, 3, 2 }.Select(corner => (ushort)((2 * i + corner) % (2 * Pieces))))],
+            },
+        };
+    }
+
+    private sealed class Running : Component
+    {
+        protected override void OnFrame(float seconds) =>
+            Transform.Position = new Vector3(-250, 250, 0) + new Vector3(Maths.Direction(Clock.Now * 400) * 150, 0);
+    }
 }

@@ -145,6 +145,14 @@ public sealed class DrawList
         (_vertexCount, _indexCount, _isBatchOpen, _lastTexture) = (0, 0, false, null);
     }
 
+    /// <summary>How long a reference pixel is at a place of the view's world.</summary>
+    internal float UnitsPerPixel(Vector3 place)
+    {
+        var toView = View.ToView;
+        var distance = Vector4.Transform(place, toView).W;
+        return distance / (new Vector3(toView.M12, toView.M22, toView.M32).Length() * Camera.ViewSize.Y / 2);
+    }
+
     /// <summary>How large the whole texture would be on the view, in reference pixels.</summary>
     private Vector2 ShownSize(ReadOnlySpan<Vertex> corners)
     {

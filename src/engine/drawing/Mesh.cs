@@ -33,9 +33,13 @@ public sealed class MeshRenderer : Renderer
 {
     private static readonly int Radius = Material.NumberOf("_Radius");
 
+    private readonly SoftEdges _softEdges = new();
     private Vertex[] _corners = [];
 
     public Mesh? Mesh { get; set; }
+
+    /// <summary>Gives the outer edges a soft pixel, for flat shapes that no texture smooths. Triangles must share their corners.</summary>
+    public bool HasSoftEdges { get; set; }
 
     protected override Bounds LocalBounds => Mesh?.Bounds ?? default;
 
@@ -56,6 +60,10 @@ public sealed class MeshRenderer : Renderer
                 i < mesh.Uvs.Length ? mesh.Uvs[i] : default,
                 i < mesh.Colors.Length ? mesh.Colors[i] : new(255, 255, 255, 255));
         }
-        list.AddTriangles(Material, null, _corners.AsSpan(0, mesh.Positions.Length), mesh.Triangles);
+
+        var corners = _corners.AsSpan(0, mesh.Positions.Length);
+        if (HasSoftEdges)
+            _softEdges.Draw(list, Material, corners, mesh.Triangles);
+        list.AddTriangles(Material, null, corners, mesh.Triangles);
     }
 }
