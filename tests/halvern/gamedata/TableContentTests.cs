@@ -4,6 +4,7 @@ using System.Globalization;
 using System.IO;
 using System.Linq;
 using System.Text.RegularExpressions;
+using Engine;
 using Halvern;
 using Xunit;
 
@@ -84,14 +85,24 @@ public sealed class TableContentTests : TableTest
         "Enhance_Physical", "Enhance_Optical", "Enhance_ForceField", "Enhance_CoreTech",
     ];
 
-    private static readonly (string Table, string Columns, string Folder)[] Clips =
+    // '*' stands for the cell. Pictures and sounds are files of the content; the rest are templates.
+    private static readonly (string Table, string Columns, string Places)[] NamedResources =
     [
-        ("Sound", "Resource", "Sounds"),
-        ("OperatingString", "Voice", "Voice"),
-        ("Dialogue", "UISoundName", "UISounds"),
-        ("Mission", "Music BossMusic", "Musics"),
-        ("Chapter", "Music", "Musics"),
-        ("SurvivalBoss", "BossMusic", "Musics"),
+        ("Sound", "Resource", "Sounds/*.sound"),
+        ("OperatingString", "Voice", "Voice/*.sound"),
+        ("Dialogue", "UISoundName", "UISounds/*.sound"),
+        ("Dialogue", "Portrait", "DialoguePortraits/*.texture"),
+        ("Mission", "Music BossMusic", "Musics/*.sound"),
+        ("Mission", "DescriptionPortrait ClearDescriptionPortrait", "MissionDescriptionPortraits/*.texture"),
+        ("Chapter", "Music", "Musics/*.sound"),
+        ("Chapter", "InactiveThumbnail ActiveThumbnail", "ChapterThumbnails/*.texture"),
+        ("SurvivalBoss", "BossMusic", "Musics/*.sound"),
+        ("Battleship", "Resource", "BattleshipModels/* BattleshipImages/*.texture"),
+        ("BattleshipEnhance", "Resource", "BattleshipEnhanceModels/*"),
+        ("BattleshipEnhance", "Resource", ButtonPictures("BattleshipEnhanceThumbnails")),
+        ("Turret", "Resource", "TurretModels/* TurretImages/*.texture TurretPortraits/*.texture"),
+        ("ActiveSkill", "Resource", "SkillModels/*"),
+        ("ActiveSkill", "IconPath", ButtonPictures("SkillThumbnails")),
     ];
 
     private readonly Dictionary<string, Row[]> _tables = [];
@@ -110,6 +121,7 @@ public sealed class TableContentTests : TableTest
         }
 
         CheckReferences();
+        CheckResources();
         CheckNumbers();
         CheckLevels();
         CheckTexts();
@@ -130,15 +142,19 @@ public sealed class TableContentTests : TableTest
                 foreach (var column in row.Columns(columns))
                     Check(row, column, row[column] == "" || Has(target, row[column]), $"is not in {target}");
 
-        foreach (var (table, columns, folder) in Clips)
-            foreach (var row in _tables[table])
-                foreach (var column in row.Columns(columns).Where(column => row[column] != ""))
-                    Check(row, column, File.Exists(Path.Combine(AppContext.BaseDirectory, "content", folder, row[column] + ".sound")), $"is no sound in {folder}");
-
         foreach (var (table, ids) in NamedByCode)
             foreach (var id in ids.Split(' '))
                 if (!Has(table, id))
                     _faults.Add($"{table}, UniqueID: '{id}' is missing; the game looks for it by name");
+    }
+
+    private void CheckResources()
+    {
+        foreach (var (table, columns, places) in NamedResources)
+            foreach (var row in _tables[table].Where(IsPlayers))
+                foreach (var column in row.Columns(columns).Where(column => row[column] != ""))
+                    foreach (var place in places.Replace("*", row[column]).Split(' '))
+                        Check(row, column, Exists(place), $"needs '{place}', which doesn't exist");
     }
 
     private void CheckNumbers()
@@ -383,8 +399,9 @@ public sealed class TableContentTests : TableTest
 
         foreach (var (flag, row, column) in earned)
         {
-            var text = "Unlock_" + Regex.Replace(flag, "^(Std|Dread|Nau)_", "");
-            Check(row, column, Has("String", text), $"has no text '{text}' in String");
+            var name = Regex.Replace(flag, "^(Std|Dread|Nau)_", "");
+            Check(row, column, Has("String", "Unlock_" + name), $"has no text 'Unlock_{name}' in String");
+            Check(row, column, Exists($"UnlockPortraits/{name}.texture"), $"has no picture '{name}' in UnlockPortraits");
         }
 
         IEnumerable<(string Flag, Row Row, string Column)> Gifts(string table, string column) =>
@@ -394,6 +411,12 @@ public sealed class TableContentTests : TableTest
     }
 
     private bool Has(string table, string id) => _ids[table].Contains(id);
+
+    private static bool Exists(string place) => Path.HasExtension(place)
+        ? File.Exists(Path.Combine(AppContext.BaseDirectory, "content", place))
+        : Template.At(place) != null;
+
+    private static string ButtonPictures(string folder) => $"{folder}/*Enable.texture {folder}/*Disabled.texture {folder}/*Pressed.texture";
 
     private void Check(Row row, string column, bool holds, string fault)
     {
