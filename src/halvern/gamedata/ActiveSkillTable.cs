@@ -156,8 +156,8 @@ public sealed class ActiveSkillTable : UpgradeTable<ActiveSkillTable, ActiveSkil
             AMTDuration = Amount(FieldType.AMTDuration),
         };
 
-        int Count(FieldType field) => RecordEnumerator.AtLeast(field, row.ParseInt32(field, 0), 0, BelowZero);
+        int Count(FieldType field) => row.ParseCount(field, BelowZero);
 
-        float Amount(FieldType field) => RecordEnumerator.AtLeast(field, row.ParseSingle(field, 0), 0, BelowZero);
+        float Amount(FieldType field) => row.ParseAmount(field, BelowZero);
     }
 }

@@ -34,7 +34,7 @@ public sealed class PowerStoneTable : Table<PowerStoneTable, PowerStoneTable.Fie
                 throw new InvalidFieldException(FieldType.UniqueID, "키 값은 중복될 수 없습니다.");
 
             // A drop is divided by every value in turn.
-            var value = RecordEnumerator.AtLeast(FieldType.Value, enumerator.ParseInt32(FieldType.Value, 0), 0, "0이상으로 해주세요.");
+            var value = enumerator.ParseCount(FieldType.Value, "0이상으로 해주세요.");
             if (value == 0)
                 throw new InvalidFieldException(FieldType.Value, value, "0보다 작거나 같을 수 없습니다.");
 

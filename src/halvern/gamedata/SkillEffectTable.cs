@@ -57,7 +57,6 @@ public sealed class SkillEffectTable : RecordTable<SkillEffectTable, SkillEffect
             Amount(FieldType.Value),
             row.ParseBoolean(FieldType.IgnoreImune, false));
 
-        float Amount(FieldType field) =>
-            row.ParseSingle(field, 0) is >= 0 and var value ? value : throw new InvalidFieldException(field, ActiveSkillTable.BelowZero);
+        float Amount(FieldType field) => row.ParseAmount(field, ActiveSkillTable.BelowZero, namesValue: false);
     }
 }

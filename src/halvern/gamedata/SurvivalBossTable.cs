@@ -45,19 +45,16 @@ public sealed class SurvivalBossTable : Table<SurvivalBossTable, SurvivalBossTab
 
     private static SurvivalBossData Read(RecordEnumerator row)
     {
-        NotBelowZero(FieldType.BossMinDistance);
-        NotBelowZero(FieldType.BossMaxDistance);
+        row.ParseAmount(FieldType.BossMinDistance, namesValue: false);
+        row.ParseAmount(FieldType.BossMaxDistance, namesValue: false);
         return new(row.ParseFilled(FieldType.GroupID), new(
-            (int)NotBelowZero(FieldType.BossWaveNumber),
-            NotBelowZero(FieldType.BossStartTime),
-            NotBelowZero(FieldType.BossTimeLimit),
+            row.ParseCount(FieldType.BossWaveNumber, "0보다 작을 수 없습니다.", namesValue: false),
+            row.ParseAmount(FieldType.BossStartTime, namesValue: false),
+            row.ParseAmount(FieldType.BossTimeLimit, namesValue: false),
             row.ParseBoolean(FieldType.ShowBossWarning, false),
             Constants.MusicRoot + row.ParseFilled(FieldType.BossMusic),
             row.ParseAngles(FieldType.BossMinAngle, FieldType.BossMaxAngle, defaultMax: 0),
             row.ParseRange(FieldType.BossMinDistance, FieldType.BossMaxDistance),
             row.ParseFilled(FieldType.BossEnemy)));
-
-        float NotBelowZero(FieldType field) =>
-            row.ParseSingle(field, 0) is >= 0 and var value ? value : throw new InvalidFieldException(field, "0보다 작을 수 없습니다.");
     }
 }

@@ -40,17 +40,12 @@ public sealed class SurvivalLevelTable : Table<SurvivalLevelTable, SurvivalLevel
 
     private static SurvivalLevelData Read(RecordEnumerator row)
     {
+        const string BelowZero = "0미만이면 안됩니다.";
         return new(
-            Count(FieldType.LevelIndex),
-            Amount(FieldType.EnemyLevel),
-            Amount(FieldType.BossLevel),
-            Amount(FieldType.GroupStartDelay),
-            Count(FieldType.BonusPowerstone));
-
-        int Count(FieldType field) => row.ParseInt32(field, 0) is >= 0 and var value ? value : throw BelowZero(field);
-
-        float Amount(FieldType field) => row.ParseSingle(field, 0) is >= 0 and var value ? value : throw BelowZero(field);
+            row.ParseCount(FieldType.LevelIndex, BelowZero, namesValue: false),
+            row.ParseAmount(FieldType.EnemyLevel, BelowZero, namesValue: false),
+            row.ParseAmount(FieldType.BossLevel, BelowZero, namesValue: false),
+            row.ParseAmount(FieldType.GroupStartDelay, BelowZero, namesValue: false),
+            row.ParseCount(FieldType.BonusPowerstone, BelowZero, namesValue: false));
     }
-
-    private static InvalidFieldException BelowZero(FieldType field) => new(field, "0미만이면 안됩니다.");
 }

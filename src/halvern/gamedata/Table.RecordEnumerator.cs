@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Globalization;
 using System.Linq;
 using System.Numerics;
 using System.Runtime.CompilerServices;
@@ -17,8 +16,6 @@ public abstract partial class Table<T, TFieldType>
     /// <remarks>An empty cell gives the default; a bad one throws with its column and text. Numbers have a '.' on every machine.</remarks>
     public readonly partial struct RecordEnumerator
     {
-        private const NumberStyles Number = NumberStyles.Float | NumberStyles.AllowThousands;
-
         private readonly CsvReader _reader;
         private readonly IReadOnlyList<int> _fieldIndices;
 
@@ -45,30 +42,30 @@ public abstract partial class Table<T, TFieldType>
 
         public bool ParseBoolean(TFieldType field, bool defaultValue) => Parse(field, defaultValue, "bool", bool.Parse);
 
-        public int ParseInt32(TFieldType field, int defaultValue) => Parse(field, defaultValue, "int", ToInt32);
+        public int ParseInt32(TFieldType field, int defaultValue) => Parse(field, defaultValue, "int", CellText.ToInt32);
 
-        public float ParseSingle(TFieldType field, float defaultValue) => Parse(field, defaultValue, "float", ToSingle);
+        public float ParseSingle(TFieldType field, float defaultValue) => Parse(field, defaultValue, "float", CellText.ToSingle);
 
-        public double ParseDouble(TFieldType field, double defaultValue) => Parse(field, defaultValue, "double", ToDouble);
+        public double ParseDouble(TFieldType field, double defaultValue) => Parse(field, defaultValue, "double", CellText.ToDouble);
 
         /// <summary>Takes member names in exact case, several joined with ',', or any whole number.</summary>
         public TEnum ParseEnum<TEnum>(TFieldType field, TEnum defaultValue) where TEnum : struct, Enum =>
             Parse(field, defaultValue, typeof(TEnum).Name, Enum.Parse<TEnum>);
 
         public Vector2 ParseVector2(TFieldType field, Vector2 defaultValue) =>
-            Parse(field, defaultValue, "Vector2", cell => new Vector2(ToSingles(cell, 2)));
+            Parse(field, defaultValue, "Vector2", cell => new Vector2(CellText.ToSingles(cell, 2)));
 
         public Vector3 ParseVector3(TFieldType field, Vector3 defaultValue) =>
-            Parse(field, defaultValue, "Vector3", cell => new Vector3(ToSingles(cell, 3)));
+            Parse(field, defaultValue, "Vector3", cell => new Vector3(CellText.ToSingles(cell, 3)));
 
         public List<string> ParseStringArray(TFieldType field) =>
             Parse<List<string>>(field, [], "string 배열", cell => [.. cell.Split(',', StringSplitOptions.TrimEntries)]);
 
         public List<int> ParseInt32Array(TFieldType field) =>
-            Parse<List<int>>(field, [], "int 배열", cell => [.. cell.Split(',').Select(ToInt32)]);
+            Parse<List<int>>(field, [], "int 배열", cell => [.. cell.Split(',').Select(CellText.ToInt32)]);
 
         /// <summary>Reads a path below the resource root, with '/' between its parts.</summary>
-        public string ParsePath(TFieldType field) => Parse(field, "", "경로", ToResourcePath);
+        public string ParsePath(TFieldType field) => Parse(field, "", "경로", CellText.ToResourcePath);
 
         private TValue Parse<TValue>(TFieldType field, TValue defaultValue, string kind, Func<string, TValue> parse)
         {
@@ -92,29 +89,5 @@ public abstract partial class Table<T, TFieldType>
             _reader.FieldNames?[Math.Min(_reader.CurrentRecord.Count, _reader.FieldCount - 1)],
             _reader.RestOfLine,
             "인용 부호가 올바르지 않습니다.");
-
-        private static int ToInt32(string text) => int.Parse(text, CultureInfo.InvariantCulture);
-
-        private static float ToSingle(string text) => NotAboveRange(float.Parse(text, Number, CultureInfo.InvariantCulture), text);
-
-        private static double ToDouble(string text) => NotAboveRange(double.Parse(text, Number, CultureInfo.InvariantCulture), text);
-
-        // Infinity may be written as a word, but a number must not turn into it.
-        private static TNumber NotAboveRange<TNumber>(TNumber value, string text) where TNumber : INumber<TNumber> =>
-            TNumber.IsPositiveInfinity(value) && text.AsSpan().ContainsAnyInRange('0', '9') ? throw new OverflowException() : value;
-
-        private static float[] ToSingles(string cell, int count)
-        {
-            var parts = cell.Split(',');
-            return parts.Length == count ? Array.ConvertAll(parts, ToSingle) : throw new FormatException();
-        }
-
-        private static string ToResourcePath(string cell)
-        {
-            var path = Utils.CombinePath("", cell);
-            return path.StartsWith('/') || path.Split('/').Contains("..") || !Utils.IsValidPath(path)
-                ? throw new FormatException()
-                : path;
-        }
     }
 }

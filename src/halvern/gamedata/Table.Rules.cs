@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using System.Numerics;
 
 namespace Halvern;
 
@@ -13,16 +12,19 @@ public abstract partial class Table<T, TFieldType>
     /// <summary>The columns of a numbered row: "Turret1", "Turret2" and so on, up to the first that is missing.</summary>
     protected internal static TFieldType[] NumberedColumns(string prefix, string suffix = "") =>
     [
-        .. Enumerable.Range(1, RequiredNames.Length)
+        .. Enumerable.Range(1, ColumnNames.Length)
             .Select(k => $"{prefix}{k}{suffix}")
-            .TakeWhile(RequiredNames.Contains)
-            .Select(Enum.Parse<TFieldType>),
+            .TakeWhile(ColumnNames.Contains)
+            .Select(Column),
     ];
+
+    protected internal static TFieldType Column(string name) => (TFieldType)Enum.Parse(typeof(TFieldType), name);
 
     /// <summary>Cells with a rule: whoever breaks it gets the column, and mostly the value, by name.</summary>
     public readonly partial struct RecordEnumerator
     {
         private const string Empty = "빈 필드일 수 없습니다.";
+        private const string NotPositive = "0보다 작거나 같을 수 없습니다.";
 
         public string ParseFilled(TFieldType field, string message = Empty) =>
             ParseString(field) is { Length: > 0 } text ? text : throw new InvalidFieldException(field, message);
@@ -35,15 +37,37 @@ public abstract partial class Table<T, TFieldType>
             ParsePath(field) is { Length: > 0 } path ? root + path : "";
 
         /// <summary>Reads a whole number that has a least value.</summary>
-        public int ParseCount(TFieldType field, int least = 0, int defaultValue = 0) =>
-            AtLeast(field, ParseInt32(field, defaultValue), least, $"{least}보다 작을 수 없습니다.");
+        public int ParseCount(TFieldType field, int least = 0, int defaultValue = 0)
+        {
+            var value = ParseInt32(field, defaultValue);
+            return value >= least ? value : throw new InvalidFieldException(field, value, $"{least}보다 작을 수 없습니다.");
+        }
+
+        /// <summary>Reads a whole number that isn't below 0, for tables that say it in their own words.</summary>
+        public int ParseCount(TFieldType field, string belowZero, bool namesValue = true)
+        {
+            var value = ParseInt32(field, 0);
+            return value >= 0 ? value : throw new InvalidFieldException(field, namesValue ? value : null, belowZero);
+        }
 
         /// <summary>Reads a number that isn't below 0.</summary>
-        public float ParseAmount(TFieldType field) => AtLeast(field, ParseSingle(field, 0), 0, "0보다 작을 수 없습니다.");
+        public float ParseAmount(TFieldType field, string belowZero = "0보다 작을 수 없습니다.", bool namesValue = true)
+        {
+            var value = ParseSingle(field, 0);
+            return value >= 0 ? value : throw new InvalidFieldException(field, namesValue ? value : null, belowZero);
+        }
 
-        public int ParsePositiveInt32(TFieldType field) => Positive(field, ParseInt32(field, 0));
+        public int ParsePositiveInt32(TFieldType field)
+        {
+            var value = ParseInt32(field, 0);
+            return value > 0 ? value : throw new InvalidFieldException(field, value, NotPositive);
+        }
 
-        public float ParsePositiveSingle(TFieldType field) => Positive(field, ParseSingle(field, 0));
+        public float ParsePositiveSingle(TFieldType field)
+        {
+            var value = ParseSingle(field, 0);
+            return value > 0 ? value : throw new InvalidFieldException(field, value, NotPositive);
+        }
 
         public ReadOnlyList<string> ParseStrings(TFieldType[] fields)
         {
@@ -54,8 +78,8 @@ public abstract partial class Table<T, TFieldType>
         /// <summary>Reads two bounds; the second must not be below the first.</summary>
         public Range ParseRange(TFieldType begin, TFieldType end)
         {
-            var from = ParseSingle(begin, 0);
-            return new(from, AtLeast(end, ParseSingle(end, 0), from, $"{begin}보다 작을 수 없습니다."));
+            var (from, to) = (ParseSingle(begin, 0), ParseSingle(end, 0));
+            return to >= from ? new(from, to) : throw new InvalidFieldException(end, to, $"{begin}보다 작을 수 없습니다.");
         }
 
         /// <summary>
@@ -78,16 +102,9 @@ public abstract partial class Table<T, TFieldType>
         {
             var values = new Dictionary<StatAttributeType, float>(stats.Length);
             foreach (var stat in stats)
-                values.Add(stat, ParseAmount(Enum.Parse<TFieldType>(prefix + stat)));
+                values.Add(stat, ParseAmount(Column(prefix + stat)));
 
             return new ReadOnlyDictionary<StatAttributeType, float>(values);
         }
-
-        internal static TNumber AtLeast<TNumber>(TFieldType field, TNumber value, TNumber least, string message)
-            where TNumber : INumber<TNumber> =>
-            value < least ? throw new InvalidFieldException(field, value, message) : value;
-
-        private static TNumber Positive<TNumber>(TFieldType field, TNumber value) where TNumber : INumber<TNumber> =>
-            value > TNumber.Zero ? value : throw new InvalidFieldException(field, value, "0보다 작거나 같을 수 없습니다.");
     }
 }

@@ -1,13 +1,8 @@
 using System;
-using System.Linq;
 
 namespace Halvern;
 
-using Engine;
-using Ferro.Util;
 using Tarn;
-using Tarn.Collections;
-using Tarn.Csv;
 using Tarn.ExtensionMethods;
 using Tarn.Logging;
 
@@ -17,7 +12,7 @@ public abstract partial class Table<T, TFieldType> : Singleton<T>, ITable
     where T : Table<T, TFieldType>, new()
     where TFieldType : struct, Enum
 {
-    private static readonly string[] RequiredNames = Enum.GetNames<TFieldType>();
+    private static readonly string[] ColumnNames = Enum.GetNames(typeof(TFieldType));
 
     private bool _hasLeftovers;
 
@@ -41,28 +36,22 @@ public abstract partial class Table<T, TFieldType> : Singleton<T>, ITable
 
         DropLeftovers();
         var path = Utils.CombinePath(Constants.EncryptTableRoot, rootSuffix, Name);
-        if (Resources.Load<byte[]>(path) is not { } file)
-            return Fail("{0}: 파일을 찾을 수 없습니다.".FormatWith(path));
-
-        if (Open(file, path) is not { FieldNames: { } names } reader)
-            return Fail("{0}: 유효한 CSV 형식이 아닙니다.".FormatWith(path));
-
-        var columns = Array.ConvertAll(RequiredNames, name => names.IndexOf(name));
-        var missing = string.Join(", ", RequiredNames.Where((_, i) => columns[i] < 0));
-        if (missing != "")
-            return Fail("{0}: {1} 필드가 없습니다.".FormatWith(path, missing));
+        var logger = LogManager.Instance.GetLogger(GetType());
+        if (TableFile.Open(path, ColumnNames, logger) is not { } file)
+            return false;
 
         try
         {
             _hasLeftovers = true;
-            OnLoad(new RecordEnumerator(reader, new ReadOnlyList<int>(columns)));
+            OnLoad(new RecordEnumerator(file.Reader, file.Columns));
             _hasLeftovers = false;
             return IsLoaded = true;
         }
         catch (Exception error)
         {
-            return Fail("{0}: {1} 번 레코드를 파싱하는 중에 에러가 발생했습니다.\n{2}"
-                .FormatWith(path, reader.CurrentRecordIndex, error));
+            logger.Error("{0}: {1} 번 레코드를 파싱하는 중에 에러가 발생했습니다.\n{2}"
+                .FormatWith(path, file.Reader.CurrentRecordIndex, error));
+            return false;
         }
     }
 
@@ -88,26 +77,5 @@ public abstract partial class Table<T, TFieldType> : Singleton<T>, ITable
 
         _hasLeftovers = false;
         OnUnload();
-    }
-
-    // The errors of the cipher and the reader don't know which table they are about.
-    private CsvReader? Open(byte[] file, string path)
-    {
-        try
-        {
-            var text = EncrypManager.Instance.AES256.DecryptString(file, 0, file.Length);
-            return CsvReader.Create(text, new CsvReaderSettings('\t'));
-        }
-        catch (Exception error)
-        {
-            Fail("{0}: 테이블을 열 수 없습니다.\n{1}".FormatWith(path, error));
-            throw;
-        }
-    }
-
-    private bool Fail(object message)
-    {
-        LogManager.Instance.GetLogger(GetType()).Error(message);
-        return false;
     }
 }

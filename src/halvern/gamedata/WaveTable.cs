@@ -79,11 +79,11 @@ internal static class SpawnGroupColumns<T, TFieldType>
     where T : Table<T, TFieldType>, new()
     where TFieldType : struct, Enum
 {
-    private static readonly TFieldType StartTime = Enum.Parse<TFieldType>("StartTime");
-    private static readonly TFieldType MinAngle = Enum.Parse<TFieldType>("MinAngle");
-    private static readonly TFieldType MaxAngle = Enum.Parse<TFieldType>("MaxAngle");
-    private static readonly TFieldType MinDistance = Enum.Parse<TFieldType>("MinDistance");
-    private static readonly TFieldType MaxDistance = Enum.Parse<TFieldType>("MaxDistance");
+    private static readonly TFieldType StartTime = Table<T, TFieldType>.Column("StartTime");
+    private static readonly TFieldType MinAngle = Table<T, TFieldType>.Column("MinAngle");
+    private static readonly TFieldType MaxAngle = Table<T, TFieldType>.Column("MaxAngle");
+    private static readonly TFieldType MinDistance = Table<T, TFieldType>.Column("MinDistance");
+    private static readonly TFieldType MaxDistance = Table<T, TFieldType>.Column("MaxDistance");
     private static readonly TFieldType[] EnemyIds = Table<T, TFieldType>.NumberedColumns("Enemy", "_ID");
     private static readonly TFieldType[] EnemyCounts = Table<T, TFieldType>.NumberedColumns("Enemy", "_Count");
     private static readonly TFieldType[] EnemySpawnDelays = Table<T, TFieldType>.NumberedColumns("Enemy", "_SpawnDelay");
