@@ -13,9 +13,11 @@ using Halvern;
 Application.PlayerCulture = CultureInfo.CurrentCulture;
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
+// On a fresh account the folder may be missing; without it everything would land in the current one.
+var userFolder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
 var platform = new Platform
 {
-    DataFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Nimbrel"),
+    DataFolder = Path.Combine(userFolder, "Nimbrel"),
     Seed = Environment.TickCount,
     StartMilliseconds = Environment.TickCount,
     WorkInline = false,
