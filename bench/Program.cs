@@ -9,6 +9,7 @@ var benches = new Dictionary<string, Action>(StringComparer.OrdinalIgnoreCase)
     ["flow"] = FlowBench.Run,
     ["formats"] = FormatsBench.Run,
     ["interface"] = InterfaceBench.Run,
+    ["lobby"] = LobbyBench.Run,
     ["loop"] = LoopBench.Run,
     ["physics"] = PhysicsBench.Run,
     ["server"] = () => GameServerBench.Run().GetAwaiter().GetResult(),

@@ -40,6 +40,9 @@ public sealed record Looks
 
     public Look? Selected { get; init; }
 
+    /// <summary>Selected and below the mouse; without it, that looks just selected.</summary>
+    public Look? SelectedHovered { get; init; }
+
     public Look? Disabled { get; init; }
 }
 
@@ -188,6 +191,7 @@ public abstract class Control : Component, IPointerPress, IPointerClick, IPointe
     {
         var look = !Reacts ? _looks.Disabled
             : _isPressed && _isHovered ? _looks.Pressed
+            : _isSelected && _isHovered ? _looks.SelectedHovered ?? _looks.Selected
             : _isSelected ? _looks.Selected
             : _isHovered ? _looks.Hovered
             : null;

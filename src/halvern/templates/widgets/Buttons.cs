@@ -35,6 +35,26 @@ internal static class Buttons
         Children = [Frames.Scan(CutOf(place)), Content(IconFor(icon, place))],
     };
 
+    /// <summary>A large glass button that holds whatever it is given. Locked, it stays readable.</summary>
+    public static SceneObject Card(string name, Rectangle place, Action? clicked, params ReadOnlySpan<SceneObject> content) =>
+        Card(name, place, clicked, [Line(18, Palette.Line.WithAlpha(0.5f))], content);
+
+    /// <summary>A card that offers something for power stones, or power stones themselves.</summary>
+    public static SceneObject StoneCard(string name, Rectangle place, Action? clicked, params ReadOnlySpan<SceneObject> content) =>
+        Card(name, place, clicked, [new("frames/accent-18", Palette.Stone, Outset: 4)], content);
+
+    private static SceneObject Card(string name, Rectangle place, Action? clicked, Overlay[] lines, ReadOnlySpan<SceneObject> content)
+    {
+        var looks = Pane(18, Palette.Holo);
+        looks = looks with
+        {
+            Normal = looks.Normal with { Sprite = "frames/glass-18", Overlays = lines },
+            Hovered = looks.Hovered! with { Overlays = [.. lines, .. looks.Hovered.Overlays!] },
+            Disabled = looks.Disabled! with { ContentTint = Palette.Faint },
+        };
+        return new(name, place, new Image(), new Button(clicked) { Looks = looks }) { Children = [Frames.Scan(18), .. content] };
+    }
+
     /// <summary>The label of a button that was made here.</summary>
     public static Text LabelOf(SceneObject button) => button.Descendant("Content/Label")!.Require<Text>();
 

@@ -25,6 +25,9 @@ internal static class Palette
     /// <summary>Disabled and locked things.</summary>
     public static readonly Color Off = Color.Hex("#566B7D");
 
+    /// <summary>Texts on locked things that say how to open them.</summary>
+    public static readonly Color Faint = Color.Hex("#8399A9");
+
     /// <summary>Text on Holo or Reward.</summary>
     public static readonly Color Ink = Color.Hex("#04131F");
 

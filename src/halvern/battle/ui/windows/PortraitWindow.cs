@@ -1,0 +1,117 @@
+using System;
+using System.Collections;
+using System.Numerics;
+
+namespace Halvern.Battle.UI;
+
+using Engine;
+using Tarn;
+
+/// <summary>
+/// Announces a gift with its portrait: two guides blink, turn upright and slide apart, and the portrait flickers in
+/// between them.
+/// </summary>
+public abstract class PortraitWindow : Component
+{
+    private const float GuideStart = 27;
+    private const float Duration = 0.3f;
+    private const float Interval = 0.12f;
+
+    internal RewardWindow _rewardWindow = null!;
+    internal Text _title = null!;
+    internal Text _name = null!;
+
+    /// <summary>Holds the name and what is said below it.</summary>
+    internal Group _nameGroup = null!;
+
+    internal RawImage _portrait = null!;
+    internal Rectangle _guideGroup = null!;
+    internal Group _guideLeft = null!;
+    internal Group _guideRight = null!;
+
+    private Material _material = null!;
+    private bool _isPlaying;
+    private float? _guideEnd;
+
+    private protected bool IsPlaying => _isPlaying;
+
+    protected override void OnCreated()
+    {
+        _material = _portrait.Material;
+        _portrait.Material = new(_material);
+    }
+
+    protected override void OnDisabled() => _isPlaying = false;
+
+    private protected Promise<NoValue> Nothing => Promise.Resolve<NoValue>(this, default);
+
+    /// <summary>Opens the frame; the promise is kept when the player has closed it.</summary>
+    private protected Promise<NoValue> Play(string name, Action? closed = null)
+    {
+        _isPlaying = true;
+        _guideEnd ??= _guideLeft.SceneObject.Rectangle.X;
+
+        _name.Value = name;
+        _title.Alpha = _nameGroup.Alpha = _portrait.Alpha = 0;
+        _guideGroup.LocalAngles = new(0, 0, 90);
+        ShowGuides(false);
+        MoveGuides(GuideStart);
+        return _rewardWindow.Show(OnShowFrameTask).Then(_ =>
+        {
+            closed?.Invoke();
+            _isPlaying = false;
+        });
+    }
+
+    private IEnumerator OnShowFrameTask()
+    {
+        var ignoreTimeScale = _rewardWindow.IgnoreTimeScale;
+        this.StartTask(FrameTasks.To(alpha => _title.Alpha = alpha, Duration, ignoreTimeScale: ignoreTimeScale));
+        yield return FrameTasks.Wait(Interval, ignoreTimeScale);
+        this.StartTask(FrameTasks.To(alpha => _nameGroup.Alpha = alpha, Duration, ignoreTimeScale: ignoreTimeScale));
+        yield return FrameTasks.Wait(Interval, ignoreTimeScale);
+
+        yield return FrameTasks.Blink(ShowGuides, 0.03f, 4, ignoreTimeScale);
+        yield return FrameTasks.To(
+            angle => _guideGroup.LocalAngles = new(0, 0, angle), Duration, 90, 0, EasingFunctionType.ExpoInOut, ignoreTimeScale);
+        yield return FrameTasks.To(MoveGuides, Duration, GuideStart, _guideEnd!.Value, EasingFunctionType.ExpoInOut, ignoreTimeScale);
+
+        _portrait.Material.CopyProperties(_material);
+        yield return FrameTasks.Blink(FlickerPortrait, 0.03f, 4, ignoreTimeScale);
+        Disturb(0, 0, 0, 0);
+        yield return FrameTasks.Wait(Interval, ignoreTimeScale);
+    }
+
+    private void ShowGuides(bool isShown) => _guideLeft.Alpha = _guideRight.Alpha = isShown ? 1 : 0;
+
+    private void MoveGuides(float x)
+    {
+        _guideLeft.SceneObject.Rectangle.X = x;
+        _guideRight.SceneObject.Rectangle.X = -x;
+    }
+
+    /// <summary>Each time the portrait appears, it is disturbed in another way.</summary>
+    private void FlickerPortrait(bool isShown)
+    {
+        _portrait.Alpha = isShown ? 1 : 0;
+        if (!isShown || _portrait.Material.GetTexture("_NoiseTex") is not { } noise)
+            return;
+
+        var halfTexel = new Vector2(0.5f) / noise.Size;
+        _portrait.Material.SetFloat("_Scale", 16 / noise.Height);
+        Disturb(
+            halfTexel.X + Chance.Between(0, (int)noise.Width) / noise.Width,
+            halfTexel.Y + Chance.Between(0f, noise.Height * 0.0625f) / noise.Height,
+            Chance.Between(5f, 10f) / _portrait.SceneObject.Rectangle.Width,
+            Chance.Between(0.05f, 0.1f));
+    }
+
+    private void Disturb(float x, float y, float colors, float intensity)
+    {
+        var material = _portrait.Material;
+        material.SetFloat("_UVOffsetX", x);
+        material.SetFloat("_UVOffsetY", y);
+        material.SetFloat("_ColorOffset", colors);
+        material.SetFloat("_Intensity", intensity);
+    }
+}

@@ -1,0 +1,83 @@
+using System;
+using System.Collections;
+
+namespace Halvern.LobbyNew;
+
+using Engine;
+using Tarn;
+
+// The backup of the profile: every step is a window of its own.
+public sealed partial class LobbyManager
+{
+    private const string CloudSaveName = "PlayerData.bin";
+
+    public void ShowCloudSaveWindow() => Ask(
+        "Cloud_String", "cloud",
+        ("Cloud_Button_Download", () => AskAgain("Cloud_Download_Check", "fetch", "Cloud_Button_Download", LoadCloud())),
+        ("Cloud_Button_Upload", () => AskAgain("Cloud_Upload_Check", "send", "Cloud_Button_Upload", SaveCloud())));
+
+    private void AskAgain(string question, string icon, string answer, IEnumerator transfer) =>
+        Ask(question, icon, ("Cloud_Button_Cancel", null), (answer, () => this.StartTask(transfer)));
+
+    private static void Ask(string message, string icon, (string Text, Action? Action) left, (string Text, Action? Action) right) =>
+        SelectWindow.Instance.Show("", GetText(message), (GetText(left.Text), left.Action), (GetText(right.Text), right.Action), icon).Done();
+
+    private IEnumerator SaveCloud()
+    {
+        var saved = CloudSaveHelper.Instance.Save(CloudSaveName, Player.GetBytes());
+        yield return HoldInput(saved);
+        yield return Tell(saved.Error, "Cloud_Upload");
+    }
+
+    private IEnumerator LoadCloud()
+    {
+        var loaded = CloudSaveHelper.Instance.Load(CloudSaveName);
+        yield return HoldInput(loaded);
+
+        var error = loaded.Error ?? Restore(loaded.Result);
+        // When the game server fails, it says so itself, and the game starts again.
+        if (ServerManager.Instance.HasFailed)
+            yield break;
+        yield return Tell(error, "Cloud_Download");
+        if (error is not null)
+            yield break;
+        yield return FadeScreen.Instance.FadeOut();
+        SceneChanger.Load(SceneType.Lobby);
+    }
+
+    private static Exception? Restore(byte[]? bytes)
+    {
+        try
+        {
+            Player.LoadFromBytes(bytes ?? throw new InvalidOperationException("There is no backup."));
+            Player.Save();
+            return null;
+        }
+        catch (Exception error)
+        {
+            return error;
+        }
+    }
+
+    private IEnumerator HoldInput(WaitObject transfer)
+    {
+        _cloudSaveBlocker.Active = true;
+        BackButtonHandler.Instance.Push(Ignore);
+        yield return transfer;
+        BackButtonHandler.Instance.Remove(Ignore);
+        _cloudSaveBlocker.Active = false;
+    }
+
+    private Promise<NoValue> Tell(Exception? error, string texts)
+    {
+        if (error is not null)
+            _logger.Error(error.Message);
+        return error is null
+            ? NoticeWindow.Instance.Show(GetText(texts + "_Success"), "", "check")
+            : NoticeWindow.Instance.Show(GetText(texts + "_Fail"), "", "warn");
+    }
+
+    private static void Ignore() { }
+
+    private static string GetText(string id) => StringTable.Instance.GetText(id);
+}

@@ -1,0 +1,265 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+
+namespace Halvern.LobbyNew;
+
+using Engine;
+using Halvern.Battle.UI;
+using R3;
+using Tarn;
+using Tarn.Logging;
+
+/// <summary>
+/// Runs the lobby: opens one menu at a time behind a fade, and shows what the captain owns. Menus and windows that its
+/// scene doesn't hold are left out, and their buttons stay locked.
+/// </summary>
+public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
+{
+    internal Rectangle _powerStoneArea = null!;
+    internal CountingText _powerStone = null!;
+    internal CountingText _tierCash = null!;
+    internal Button? _battleshipMenuButton;
+    internal Button? _battleshipUpgradeMenuButton;
+    internal Button? _turretUpgradeMenuButton;
+    internal Button? _skillUpgradeMenuButton;
+    internal Button? _survivalMenuButton;
+    internal Button? _missionMenuButton;
+    internal Button? _extraMenuButton;
+    internal PrevMainMenu _prevMainMenu = null!;
+    internal Menu? _mainMenu;
+    internal Menu? _battleshipUpgradeMenu;
+    internal Menu? _turretUpgradeMenu;
+    internal Menu? _skillUpgradeMenu;
+    internal Menu? _survivalMenu;
+    internal Menu? _missionMenu;
+    internal Menu? _extraMenu;
+    internal UnlockWindow? _unlockWindow;
+    internal OptionWindow _optionWindow = null!;
+    internal QuitConfirmWindow _quitConfirmWindow = null!;
+    internal AdRewardWindow _adRewardWindow = null!;
+    internal SocialWindow _socialWindow = null!;
+    internal Button _achievementsButton = null!;
+    internal Button _leaderboardButton = null!;
+    internal ActPoint _actPoint = null!;
+    internal SceneObject _cloudSaveBlocker = null!;
+
+    private static LobbyMenuType _menuType;
+
+    private readonly Dictionary<LobbyMenuType, Menu> _typeToMenu = [];
+    private readonly Dictionary<Menu, LobbyMenuType> _menuToType = [];
+    private ILogger _logger = null!;
+    private Menu? _activeMenu;
+
+    static LobbyManager() => Loop.Resetting += static () => _menuType = LobbyMenuType.PrevMainMenu;
+
+    /// <summary>The menu that was opened last, and with which the lobby starts the next time.</summary>
+    public static LobbyMenuType MenuType
+    {
+        get => _menuType;
+        set => _menuType = value;
+    }
+
+    public override bool IsGlobal => false;
+
+    private static PlayerManager Player => PlayerManager.Instance;
+
+    /// <summary>Opens a menu in place of the present one; the promise is kept when its entrance has begun.</summary>
+    public Promise<NoValue> ToggleMenu(Menu menu)
+    {
+        ArgumentNullException.ThrowIfNull(menu);
+        if (menu == _activeMenu)
+            return Promise.Resolve<NoValue>(this, default);
+
+        MenuType = _menuToType[menu];
+        if (_activeMenu is not null)
+        {
+            _activeMenu.OnDeactive();
+            _activeMenu.SceneObject.Active = false;
+        }
+        return Promise.CreateFromFrameTask(this, ToggleMenuFrameTask(menu));
+    }
+
+    /// <summary>Leads back to the home screen, and from there out of the game.</summary>
+    public void OnClickBack() => GoBackTo(_prevMainMenu);
+
+    /// <summary>As <see cref="OnClickBack"/>, but the battleships come first.</summary>
+    public void OnClickBackInBattleshipUpgradeMenu() => GoBackTo(_mainMenu!);
+
+    public void OnClickOption() => OpenOnce(_optionWindow, _optionWindow.Show);
+
+    public void OnClickAchievements() => OpenOnce(_socialWindow, _socialWindow.ShowAchievements);
+
+    public void OnClickLeaderboard() => OpenOnce(_socialWindow, _socialWindow.ShowLeaderboard);
+
+    /// <summary>Starts the whole game anew after this frame.</summary>
+    public static IEnumerator RestartFrameTask()
+    {
+        yield return Wait.EndOfFrame;
+        Game.Instance.Release();
+        SceneChanger.Load(SceneType.Logo);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (!Game.Instance.IsInitialized)
+        {
+            Scenes.Load(0);
+            SceneObject.Active = false;
+            return;
+        }
+        _logger = LogManager.Instance.GetLogger(GetType());
+    }
+
+    protected override void OnFirstFrame() => this.StartTask(StartFrameTask());
+
+    private IEnumerator StartFrameTask()
+    {
+        RegisterMenus();
+        yield return null;
+
+        var (start, end) = (_powerStoneArea.Height - _powerStoneArea.Y, _powerStoneArea.Y);
+        _powerStoneArea.SceneObject.Active = false;
+        HideAll();
+        PlayMusic();
+
+        (_powerStoneArea.Y, _powerStoneArea.SceneObject.Active) = (start, true);
+        var slideIn = FrameTasks.To(y => _powerStoneArea.Y = y, 1, start, end, EasingFunctionType.ExpoInOut);
+        this.StartTask(FrameTasks.Delay(() => this.StartTask(slideIn), 0.12f));
+
+        ShowPurse();
+        this.StartTask(OpenFirstMenu());
+        ServerManager.Instance.GetCaptain();
+    }
+
+    private void RegisterMenus()
+    {
+        Register(LobbyMenuType.PrevMainMenu, _prevMainMenu);
+        Register(LobbyMenuType.Main, _mainMenu, _battleshipMenuButton, "UI_ButtonSelect_02");
+        Register(LobbyMenuType.BattleshipUpgrade, _battleshipUpgradeMenu, _battleshipUpgradeMenuButton, "UI_ButtonSelect_02");
+        Register(LobbyMenuType.TurretUpgrade, _turretUpgradeMenu, _turretUpgradeMenuButton, "UI_ButtonSelect_02");
+        Register(LobbyMenuType.SkillUpgrade, _skillUpgradeMenu, _skillUpgradeMenuButton, "UI_ButtonSelect_02");
+        Register(LobbyMenuType.Survival, _survivalMenu, _survivalMenuButton, "UI_ButtonSelect_01");
+        Register(LobbyMenuType.Mission, _missionMenu, _missionMenuButton, "UI_ButtonSelect_01");
+        Register(LobbyMenuType.Extra, _extraMenu, _extraMenuButton, "UI_ButtonSelect_01");
+    }
+
+    private void Register(LobbyMenuType type, Menu? menu, Button? button = null, string sound = "")
+    {
+        if (button?.Find<UnlockFlagButton>() is { } padlock)
+        {
+            padlock.HasMenu = menu is not null;
+            padlock.Set();
+        }
+        if (menu is null)
+            return;
+
+        menu.Init();
+        _typeToMenu.Add(type, menu);
+        _menuToType.Add(menu, type);
+        if (button is not null)
+            button.Clicked += () => OnClickMenu(menu, sound);
+    }
+
+    private void HideAll()
+    {
+        foreach (var menu in _typeToMenu.Values)
+            menu.SceneObject.Active = false;
+
+        _optionWindow.Init();
+        _quitConfirmWindow.Init();
+        foreach (var window in new Component?[] { _unlockWindow, _optionWindow, _quitConfirmWindow, _adRewardWindow, _socialWindow })
+        {
+            if (window is not null)
+                window.SceneObject.Active = false;
+        }
+        _cloudSaveBlocker.Active = false;
+    }
+
+    /// <summary>Plays what belongs to the chapter that the player has come to. Without its music the lobby is still a lobby.</summary>
+    private void PlayMusic()
+    {
+        var chapters = Player.CurrentChapters(isExtra: false);
+        var path = (Array.Find(chapters, chapter => !chapter.IsCleared) ?? chapters[^1]).Data!.MusicPath;
+        if (path == "")
+            return;
+        if (Resources.Load<AudioClip>(path) is { } clip)
+            MusicManager.Instance.Play(clip);
+        else
+            _logger.Error($"{path} 파일을 찾을 수 없습니다.");
+    }
+
+    /// <summary>Keeps everything that the player owns up to date.</summary>
+    private void ShowPurse()
+    {
+        this.Watch(static _ => Player.Cash(CashType.OutGamePowerstone)).Subscribe(_powerStone.Show);
+        this.Watch(static _ => Player.Cash(CashType.TierUPCash)).Subscribe(_tierCash.Show);
+        this.Watch(static _ => Player.ActPoint).Subscribe(_actPoint.Init);
+
+        this.Watch(static _ => SocialHelper.Instance.Authenticated).Subscribe(isSignedIn =>
+            _achievementsButton.SceneObject.Active = _leaderboardButton.SceneObject.Active = isSignedIn);
+    }
+
+    private IEnumerator OpenFirstMenu()
+    {
+        // A battle may have been started from a menu that this scene lacks.
+        yield return Enter(_typeToMenu.GetValueOrDefault(MenuType, _prevMainMenu));
+        yield return FadeScreen.Instance.FadeIn();
+        BackButtonHandler.Instance.Push(OnClickBack);
+    }
+
+    private IEnumerator ToggleMenuFrameTask(Menu menu)
+    {
+        _activeMenu = menu;
+        menu.SceneObject.Active = true;
+        menu.OnActive();
+
+        // The first frame of a menu is a long one, which its entrance would skip.
+        yield return Clock.MaxFrameSeconds;
+        if (_activeMenu == menu)
+            menu.Show();
+    }
+
+    private void OnClickMenu(Menu menu, string sound)
+    {
+        if (FadeScreen.Instance.IsFading)
+            return;
+        UISoundManager.Instance.Play(sound);
+        this.StartTask(FadeTo(menu));
+    }
+
+    private void GoBackTo(Menu menu)
+    {
+        if (_activeMenu is null || FadeScreen.Instance.IsFading)
+            return;
+        UISoundManager.Instance.Play("UI_ButtonSelect_07");
+        if (_activeMenu == menu)
+            this.StartTask(PopUps.Play(_quitConfirmWindow, _quitConfirmWindow.Show));
+        else
+            this.StartTask(FadeTo(menu));
+    }
+
+    private IEnumerator FadeTo(Menu menu)
+    {
+        yield return FadeScreen.Instance.FadeOut();
+        yield return Enter(menu);
+        yield return FadeScreen.Instance.FadeIn();
+    }
+
+    /// <summary>Opens a menu; trouble in it goes to the log and doesn't leave the screen black.</summary>
+    private Promise<NoValue> Enter(Menu menu)
+    {
+        var opened = ToggleMenu(menu);
+        opened.Done();
+        return opened;
+    }
+
+    private void OpenOnce(Component window, Func<Promise<NoValue>> show)
+    {
+        if (window.SceneObject.Active)
+            return;
+        UISoundManager.Instance.Play("UI_ButtonSelect_02");
+        this.StartTask(PopUps.Play(window, show));
+    }
+}

@@ -1,0 +1,35 @@
+namespace Halvern.LobbyNew;
+
+using Engine;
+
+/// <summary>
+/// A screen of the lobby. It is set up once; from then on the lobby manager opens it, lets it make its entrance a moment
+/// later, and leaves it again.
+/// </summary>
+public abstract class Menu : Component
+{
+    public abstract void Init();
+
+    /// <summary>Opens the menu, with what lies behind it. Menus of the same class share that.</summary>
+    public virtual void OnActive()
+    {
+        var background = BackgroundManager.Instance;
+        background.Load("LobbyBackgrounds/" + BackgroundPath);
+        background.ScanLineStrength = 0.5f;
+        background.ScanLineScrollTileAmount = 60;
+        background.VignetteIntensity = 0.3f;
+    }
+
+    /// <summary>Leaves the menu; whatever still moves in it stops.</summary>
+    public virtual void OnDeactive()
+    {
+        this.StopTasks();
+        BackgroundManager.Instance.Unload();
+    }
+
+    /// <summary>Starts the entrance.</summary>
+    public abstract void Show();
+
+    /// <summary>The name of the background below "LobbyBackgrounds/".</summary>
+    public virtual string BackgroundPath => GetType().Name;
+}

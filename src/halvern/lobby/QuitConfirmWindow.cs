@@ -1,0 +1,45 @@
+using System;
+
+namespace Halvern.LobbyNew;
+
+using Engine;
+using Tarn;
+
+/// <summary>Asks whether to leave the game.</summary>
+public sealed class QuitConfirmWindow : Component
+{
+    internal ModalWindow _modalWindow = null!;
+    internal Text _title = null!;
+    internal Text _quitButtonText = null!;
+    internal Text _resumeButtonText = null!;
+
+    private bool _isPlaying;
+
+    public void Init()
+    {
+        var texts = StringTable.Instance;
+        _title.Value = texts.GetText("QuitConfirmWindow");
+        _quitButtonText.Value = texts.GetText("QuitConfirmWindow_Quit");
+        _resumeButtonText.Value = texts.GetText("QuitConfirmWindow_Resume");
+    }
+
+    /// <summary>Opens the window; the promise is kept when it has closed. Fails while it is open.</summary>
+    public Promise<NoValue> Show()
+    {
+        if (_isPlaying)
+            return Promise.Reject<NoValue>(this, new InvalidOperationException("열려있을 때 다시 호출할 수 없습니다."));
+        _isPlaying = true;
+        return _modalWindow.Show().Then(_ => { _isPlaying = false; });
+    }
+
+    public void OnClickQuit()
+    {
+        UISoundManager.Instance.Play("UI_ButtonSelect_02");
+        MusicManager.Instance.Stop(0.12f);
+        FadeScreen.Instance.FadeOut().Done(_ => Application.Quit());
+    }
+
+    public void OnClickResume() => UISoundManager.Instance.Play("UI_ButtonSelect_02");
+
+    protected override void OnDisabled() => _isPlaying = false;
+}

@@ -1,0 +1,190 @@
+using System;
+using System.Linq;
+using Engine;
+using Halvern;
+using Halvern.LobbyNew;
+using Tarn;
+using Xunit;
+
+namespace Tests;
+
+public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture)
+{
+    [Fact]
+    public void The_back_key_asks_at_home_whether_to_leave_and_its_second_press_stays()
+    {
+        Open();
+        Assert.DoesNotContain(Entries, entry => entry.Kind is LogKind.Exception or LogKind.Error);
+        Assert.Equal("0", Lobby._powerStone.Require<Text>().Value);
+
+        var quit = Lobby._quitConfirmWindow.SceneObject;
+        PressBack();
+        Settle();
+        Assert.True(quit.ActiveInScene);
+        Assert.Equal("Leave the watch?", Lobby._quitConfirmWindow._title.Value);
+        PressBack();
+        Settle();
+        Assert.False(quit.ActiveInScene);
+        Assert.Equal("Lobby(New)", Scenes.Current.Name);
+    }
+
+    [Fact]
+    public void Buttons_without_a_menu_are_locked()
+    {
+        Open(lobby => lobby._missionMenu = EmptyMenu.In(lobby));
+        Assert.Equal(
+            [false, true, true, true],
+            new[] { Lobby._missionMenuButton, Lobby._battleshipMenuButton, Lobby._survivalMenuButton, Lobby._extraMenuButton }
+                .Select(button => button!.Require<UnlockFlagButton>().IsLocked));
+
+        Click(Lobby._battleshipMenuButton!);
+        Settle();
+        Assert.Equal(LobbyMenuType.PrevMainMenu, LobbyManager.MenuType);
+    }
+
+    [Fact]
+    public void The_menu_that_was_open_opens_first_the_next_time()
+    {
+        Open(lobby => lobby._missionMenu = EmptyMenu.In(lobby));
+        Click(Lobby._missionMenuButton!);
+        Settle();
+        Assert.Equal(LobbyMenuType.Mission, LobbyManager.MenuType);
+        Assert.False(Lobby._prevMainMenu.SceneObject.Active);
+
+        EmptyMenu missions = null!;
+        Open(lobby => lobby._missionMenu = missions = EmptyMenu.In(lobby));
+        Assert.True(missions.SceneObject.ActiveInScene);
+        Assert.Equal(1, missions.Shown);
+
+        PressBack();
+        Settle();
+        Assert.Equal(LobbyMenuType.PrevMainMenu, LobbyManager.MenuType);
+        Assert.True(Lobby._prevMainMenu.SceneObject.Active);
+    }
+
+    [Fact]
+    public void A_menu_that_was_left_at_once_makes_no_entrance()
+    {
+        EmptyMenu first = null!, second = null!;
+        Open(lobby => (lobby._missionMenu, lobby._survivalMenu) = (first = EmptyMenu.In(lobby), second = EmptyMenu.In(lobby)));
+        Lobby.ToggleMenu(first);
+        Lobby.ToggleMenu(second);
+        Lobby.ToggleMenu(second);
+        Settle();
+        Assert.Equal((0, 1), (first.Shown, second.Shown));
+    }
+
+    [Fact]
+    public void Home_flies_the_own_ship_whatever_was_looked_at()
+    {
+        Open(lobby => lobby._mainMenu = EmptyMenu.In(lobby));
+        var node = Lobby.SceneObject.FindBelow<PrevMainLobby>()!.SceneObject;
+        for (var i = 0; i < 3; i++)
+        {
+            Click(Lobby._battleshipMenuButton!);
+            Settle();
+            Player.SelectedBattleshipIndex = 2;
+            PressBack();
+            Settle();
+        }
+        Assert.Equal(0, Player.SelectedBattleshipIndex);
+        Assert.Equal("Standard", Lobby._prevMainMenu._battleshipName.Value);
+        Assert.Equal("LV 01", Lobby._prevMainMenu._battleshipLevel.Value);
+        Assert.Equal("BattleshipModels/Standard_01", Assert.Single(node.Children).Origin!.Path);
+    }
+
+    [Fact]
+    public void A_pop_up_is_hidden_however_it_ends()
+    {
+        Open();
+        var window = Lobby._quitConfirmWindow;
+        Lobby.StartTask(PopUps.Play(window, () => Promise.Reject<NoValue>(Lobby, new InvalidOperationException("busy"))));
+        Assert.False(window.SceneObject.Active);
+        Lobby.StartTask(PopUps.Play(window, () => throw new InvalidOperationException("broken")));
+        Assert.False(window.SceneObject.Active);
+        Assert.Equal(2, Entries.Count(entry => entry.Kind == LogKind.Exception));
+    }
+
+    [Theory]
+    [InlineData(119.6f, "02:00")]
+    [InlineData(119.4f, "01:59")]
+    [InlineData(90, "01:30")]
+    [InlineData(0, "00:00")]
+    public void Countdowns_round_before_they_split(float seconds, string shown)
+    {
+        var text = new Text();
+        new Countdown(text, "{0}").Show(seconds);
+        Assert.Equal(shown, text.Value);
+    }
+
+    [Theory]
+    [InlineData(5, "5/20", "01:30")]
+    [InlineData(25, "25/20", "00:00")]
+    public void Action_points_count_down_only_below_their_maximum(int points, string shown, string countdown)
+    {
+        Open();
+        Player.APRemaindCoolTime = 91.7f;
+        Player.ActPoint = points;
+        Lobby._actPoint.Enabled = true;
+        Settle(1.5f);
+        Assert.Equal((shown, countdown), (Lobby._actPoint._text.Value, Lobby._actPoint._coolTimeText.Value));
+    }
+
+    [Fact]
+    public void Amounts_count_to_their_new_value()
+    {
+        Open();
+        Player.SetCash(CashType.OutGamePowerstone, 2000);
+        Tick(10);
+        var text = Lobby._powerStone.Require<Text>();
+        Assert.InRange(int.Parse(text.Value, System.Globalization.NumberStyles.AllowThousands), 1, 1999);
+        Settle();
+        Assert.Equal(2000.ToString("#,0"), text.Value);
+    }
+
+    [Fact]
+    public void A_backup_brings_the_progress_back()
+    {
+        Open();
+        Own(powerStones: 700);
+        Choose(right: true);
+        Choose(right: true);
+        CloseNotice("Backup saved. Your watch is written down twice.");
+
+        Own(powerStones: 5);
+        Choose(right: false);
+        Choose(right: true);
+        CloseNotice("Backup loaded. Good to have you back, Captain.");
+        Settle();
+        Assert.Equal(700, Player.Cash(CashType.OutGamePowerstone));
+        Assert.DoesNotContain(Entries, entry => entry.Kind == LogKind.Exception);
+    }
+
+    [Fact]
+    public void A_missing_backup_changes_nothing()
+    {
+        Open();
+        Own(powerStones: 5);
+        Choose(right: false);
+        Choose(right: true);
+        CloseNotice("No backup could be loaded. Your progress is unchanged.");
+        Assert.Equal(5, Player.Cash(CashType.OutGamePowerstone));
+    }
+
+    /// <summary>Answers the question that is open, or opens the first one.</summary>
+    private void Choose(bool right)
+    {
+        if (!SelectWindow.Instance._isPlaying)
+            Lobby.ShowCloudSaveWindow();
+        Settle();
+        SelectWindow.Instance._modalWindow._additionalButtons[right ? 1 : 0].Click();
+        Settle();
+    }
+
+    private static void CloseNotice(string message)
+    {
+        Assert.Equal(message, NoticeWindow.Instance._message.Value);
+        NoticeWindow.Instance._modalWindow.OnBack();
+        Settle();
+    }
+}

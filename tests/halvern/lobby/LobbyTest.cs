@@ -1,0 +1,78 @@
+using System;
+using System.Linq;
+using System.Numerics;
+using Engine;
+using Halvern;
+using Halvern.LobbyNew;
+using Tarn;
+
+namespace Tests;
+
+/// <summary>The whole lobby of a new player, with a hand that clicks and presses the back key.</summary>
+public abstract class LobbyTest : ProfileTest
+{
+    private readonly InputFrame _input = new();
+
+    protected LobbyTest(ServerFixture fixture) : base(fixture)
+    {
+        Game.Instance.Init(restartOnUnhandledException: false);
+        SocialHelper.Instance.Authenticate();
+    }
+
+    protected static LobbyManager Lobby => LobbyManager.Instance;
+
+    /// <summary>Loads the scene and waits until the first menu stands.</summary>
+    /// <param name="prepare">Changes the lobby before it starts.</param>
+    protected static void Open(Action<LobbyManager>? prepare = null)
+    {
+        Scenes.Load("Lobby(New)");
+        Tick();
+        prepare?.Invoke(Lobby);
+        Settle();
+    }
+
+    /// <summary>Long enough for any fade or window.</summary>
+    protected static void Settle(float seconds = 1) => Tick((int)(seconds * 60));
+
+    protected void Click(SceneObject widget)
+    {
+        var center = widget.Rectangle.PointToWorld(new(widget.Rectangle.Rect.Center, 0));
+        Do(new(InputKind.PointerDown, new Vector2(center.X, center.Y)));
+        Do(new(InputKind.PointerUp, new Vector2(center.X, center.Y)));
+    }
+
+    protected void Click(Component widget) => Click(widget.SceneObject);
+
+    protected void PressBack()
+    {
+        Do(new(InputKind.KeyDown, Key: Key.Back));
+        Do(new(InputKind.KeyUp, Key: Key.Back));
+    }
+
+    protected void Do(InputEvent happened)
+    {
+        _input.Events.Clear();
+        _input.Events.Add(happened);
+        Loop.Tick(1.0 / 60, _input);
+    }
+
+    /// <summary>A menu that does nothing but be there.</summary>
+    protected sealed class EmptyMenu : Menu
+    {
+        public int Shown { get; private set; }
+
+        public override string BackgroundPath => "PrevMainMenu";
+
+        public override void Init() { }
+
+        public override void Show() => Shown++;
+
+        /// <summary>Puts one into the lobby's scene.</summary>
+        public static EmptyMenu In(LobbyManager lobby)
+        {
+            var menu = new EmptyMenu();
+            new SceneObject("Menu") { Components = [menu] }.AddToScene(lobby.SceneObject);
+            return menu;
+        }
+    }
+}

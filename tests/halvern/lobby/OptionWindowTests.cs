@@ -1,0 +1,123 @@
+using System.Linq;
+using Engine;
+using Halvern;
+using Halvern.LobbyNew;
+using Tarn;
+using Xunit;
+
+namespace Tests;
+
+public sealed class OptionWindowTests(ServerFixture fixture) : LobbyTest(fixture)
+{
+    private static OptionWindow Window => Lobby._optionWindow;
+
+    [Fact]
+    public void Opening_stores_nothing_and_the_switches_store_at_once()
+    {
+        Options.Instance.MusicEnabled = false;
+        Settings.Remove("Options.SfxEnabled");
+        OpenOptions();
+        Assert.False(Settings.Has("Options.SfxEnabled"));
+        Assert.Equal((false, true), (Window._bgmToggle.IsOn, Window._fxToggle.IsOn));
+        Assert.True(Window._bgmOff.SceneObject.Active && Window._fxOn.SceneObject.Active);
+
+        Click(Window._bgmToggle);
+        Click(Window._fxToggle);
+        Assert.Equal((true, false), (Options.Instance.MusicEnabled, Options.Instance.SfxEnabled));
+
+        PressBack();
+        Settle();
+        Assert.False(Window.SceneObject.Active);
+    }
+
+    [Fact]
+    public void A_new_language_is_spoken_when_the_window_closes()
+    {
+        OpenOptions();
+        var lobby = Lobby;
+        Click(Window._languageLeftButton);
+        Assert.Equal("Português", Window._languageText.Value);
+        Click(Window._languageRightButton);
+        Click(Window._languageRightButton);
+        Assert.Equal("한국어", Window._languageText.Value);
+        Assert.Equal(Language.English, Options.Instance.Language);
+
+        PressBack();
+        Settle(3);
+        Assert.NotSame(lobby, Lobby);
+        Assert.Equal(Language.Korean, Options.Instance.Language);
+        Assert.Equal("설정", Window._title.Value);
+        Assert.Equal("스탠더드", Lobby._prevMainMenu._battleshipName.Value);
+    }
+
+    [Fact]
+    public void Coming_back_to_the_same_language_changes_nothing()
+    {
+        OpenOptions();
+        var lobby = Lobby;
+        Click(Window._languageRightButton);
+        Click(Window._languageLeftButton);
+        PressBack();
+        Settle(3);
+        Assert.Same(lobby, Lobby);
+    }
+
+    [Fact]
+    public void The_tutorial_is_locked_until_there_is_one()
+    {
+        OpenOptions();
+        Assert.Equal(Scenes.Names.Contains("Tutorial"), Window._tutorialButton.IsInteractable);
+    }
+
+    [Fact]
+    public void The_profile_can_be_signed_out_and_in_again()
+    {
+        OpenOptions();
+        Click(Window._gameServicesButton);
+        Assert.False(SocialHelper.Instance.Authenticated);
+        Assert.False(Lobby._achievementsButton.SceneObject.Active);
+        Assert.Equal("No profile", Window._gameServicesToggleText.Value);
+
+        Settings.Remove("MarketID");
+        Click(Window._gameServicesButton);
+        Settle();
+        Assert.True(Window._gameServicesOn.SceneObject.Active);
+        Assert.Equal(SocialHelper.Instance.UserId, Settings.Get("MarketID", ""));
+    }
+
+    [Fact]
+    public void Another_account_than_the_profiles_own_is_signed_out_at_once()
+    {
+        OpenOptions();
+        Settings.Set("MarketID", "somebody else");
+        Window.Reset(authenticated: true);
+        Assert.False(SocialHelper.Instance.Authenticated);
+        Assert.True(Settings.Get("IsConnectMarket", false));
+        Assert.True(Window._gameServicesOff.SceneObject.Active);
+    }
+
+    [Fact]
+    public void An_account_with_a_captain_of_its_own_may_bring_him_or_stay_away()
+    {
+        OpenOptions();
+        Settings.Remove("MarketID");
+        Line.Reply = """{"status":{"code":401,"internalCode":21,"exception":""},"result":{}}""";
+        Window.Reset(authenticated: true);
+        Settle();
+        var popUp = Window._popUPWindow.SceneObject;
+        Assert.True(popUp.ActiveInScene);
+
+        PressBack();
+        Settle();
+        Assert.False(popUp.Active);
+        Assert.False(SocialHelper.Instance.Authenticated || Settings.Get("IsConnectMarket", true));
+        Assert.True(Window.SceneObject.Active);
+    }
+
+    private static void OpenOptions()
+    {
+        Open();
+        Lobby.OnClickOption();
+        Settle();
+    }
+}

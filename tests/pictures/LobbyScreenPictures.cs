@@ -1,0 +1,115 @@
+using System;
+using System.Collections.Generic;
+using System.Net.Http;
+using System.Threading;
+using Engine;
+using Halvern;
+using Halvern.Battle.UI;
+using Halvern.LobbyNew;
+using Halvern.Templates;
+
+namespace Tests.Pictures;
+
+/// <summary>The lobby as players see it, with each of its windows.</summary>
+internal static class LobbyScreenPictures
+{
+    [Picture("Lobby/Screen/New player", After = 2, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> NewPlayer() => Open();
+
+    [Picture("Lobby/Screen/All open", After = 2, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> AllOpen() => Open(OpenAll, captain: Veteran);
+
+    [Picture("Lobby/Screen/Options", After = 3, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> Options() => Open(lobby => lobby.OnClickOption());
+
+    [Picture("Lobby/Screen/Quit", After = 3, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> Quit() => Open(lobby => lobby.OnClickBack());
+
+    [Picture("Lobby/Screen/Backup", After = 3, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> Backup() => Open(lobby => lobby.ShowCloudSaveWindow());
+
+    [Picture("Lobby/Screen/Achievements", After = 3, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> Achievements() => Open(lobby => lobby.OnClickAchievements());
+
+    [Picture("Lobby/Screen/Records", After = 3, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> Records() => Open(lobby => lobby.OnClickLeaderboard());
+
+    [Picture("Lobby/Screen/Supply drop", After = 5, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> SupplyDrop() => Open(lobby => lobby.StartTask(PopUps.Play(lobby._adRewardWindow, lobby._adRewardWindow.Show)));
+
+    [Picture("Lobby/Screen/Unlock", After = 5, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> Unlock() =>
+        Open(lobby => lobby.StartTask(PopUps.Play(lobby._unlockWindow!, () => lobby._unlockWindow!.Show("Battleship_Nautilus"))));
+
+    private static void OpenAll(LobbyManager lobby)
+    {
+        foreach (var padlock in lobby.SceneObject.FindAll<UnlockFlagButton>())
+        {
+            padlock.HasMenu = true;
+            padlock.Set();
+        }
+    }
+
+    private static void Veteran(PlayerManager player)
+    {
+        foreach (var flag in new[] { "Lobby_Survival", "Extra_Normal", "Battleship_Dreadnought" })
+            player.InitUnlockFlag(flag);
+        player.Battleship.UpgradeValue = 3;
+        player.Battleship.Modules[0].UpgradeValue = 14;
+        player.Survival.BestTime = 768;
+        player.SetCash(CashType.OutGamePowerstone, 12480);
+        player.SetCash(CashType.TierUPCash, 36);
+    }
+
+    [Picture("Rewards/Special", After = 4, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> Special()
+    {
+        var window = new SpecialRewardWindow();
+        new SceneObject("Screen", Place.Screen(), new Canvas()) { Children = [new("Space", Place.Fill(), new Image("Space/Lobby")), RewardCards.Special(window)] }.AddToScene();
+        window.Show(600, 6000);
+        return [];
+    }
+
+    /// <summary>Opens the lobby without a game server and does something there.</summary>
+    private static IReadOnlyList<SceneObject> Open(Action<LobbyManager>? act = null, Action<PlayerManager>? captain = null)
+    {
+        if (!Game.Instance.IsInitialized)
+            Game.Instance.Init(restartOnUnhandledException: false);
+        ServerManager.Instance._http = new(new Answer());
+        PlayerManager.Instance.LoadDefaultPlayerData();
+        SocialHelper.Instance.Authenticate();
+        captain?.Invoke(PlayerManager.Instance);
+        Scenes.Load("Lobby(New)");
+        return act is null ? [] : [new("Hand") { Components = [new Hand(act)] }];
+    }
+
+    /// <summary>Acts once the lobby has opened.</summary>
+    private sealed class Hand(Action<LobbyManager> act) : Component
+    {
+        private float _left = 1.5f;
+
+        protected override void OnCreated() => SceneObject.Keep();
+
+        protected override void OnFrame(float seconds)
+        {
+            if (_left > 0 && (_left -= seconds) <= 0)
+                act(LobbyManager.Instance);
+        }
+    }
+
+    /// <summary>What a game server says of a captain.</summary>
+    private sealed class Answer : HttpMessageHandler
+    {
+        private const string Captain = """
+            {"status":{"code":200,"internalCode":0,"exception":""},"result":{"captain":{"id":1,
+            "resource":{"cash":0,"adamantine":0,"ap":18},"tutorialComplete":false,"mainBattleship":0,"reviewComplete":false,
+            "extra":{"remainingMillisForAdsWatching":0,"remainingMillisForApReward":272000},"resultAdsUsableCnt":5,"lobbyAdsUsableCnt":3}}}
+            """;
+
+        protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            new() { Content = new StringContent(Captain) };
+
+        protected override System.Threading.Tasks.Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            System.Threading.Tasks.Task.FromResult(Send(request, cancellationToken));
+    }
+}
