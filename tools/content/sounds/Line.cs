@@ -15,7 +15,13 @@ internal sealed class Line(string path, int number, string[] words)
 
     public string Text(string what) => HasMore ? words[_next++] : throw Broken($"'{Word}' lacks {what}");
 
-    public string[] Rest(string what) => HasMore ? words[(_next, _next = words.Length).Item1..] : throw Broken($"'{Word}' lacks {what}");
+    public string[] Rest(string what)
+    {
+        var first = Text(what);
+        var rest = words[_next..];
+        _next = words.Length;
+        return [first, .. rest];
+    }
 
     public double Number(string what) => Read(Text(what));
 

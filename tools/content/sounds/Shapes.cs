@@ -89,10 +89,10 @@ internal sealed class Filter(Band band, Value pitch, Value sharpness) : Unit
                 c = g * b;
             }
             var rest = sound[i] - second;
-            var middle = a * first + b * rest;
-            var low = second + b * first + c * rest;
-            first = 2 * middle - first;
-            second = 2 * low - second;
+            var middle = MathF.FusedMultiplyAdd(b, rest, a * first);
+            var low = MathF.FusedMultiplyAdd(c, rest, MathF.FusedMultiplyAdd(b, first, second));
+            first = MathF.FusedMultiplyAdd(2, middle, -first);
+            second = MathF.FusedMultiplyAdd(2, low, -second);
             sound[i] = band switch
             {
                 Band.Low => low,
