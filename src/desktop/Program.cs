@@ -14,7 +14,7 @@ Application.PlayerCulture = CultureInfo.CurrentCulture;
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
 // On a fresh account the folder may be missing; without it everything would land in the current one.
-var userFolder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+var userFolder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 var platform = new Platform
 {
     DataFolder = Path.Combine(userFolder, "Nimbrel"),

@@ -7,7 +7,7 @@ using Microsoft.Extensions.Logging;
 
 var options = new ConfigurationBuilder().AddCommandLine(args).Build();
 var dataFolder = options["data"] ?? Path.Combine(
-    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Nimbrel", "GameServer");
+    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Nimbrel", "GameServer");
 try
 {
     await using var app = WebServer.Build(dataFolder, options["urls"] ?? "http://localhost:5080", TimeProvider.System,
