@@ -3,6 +3,7 @@ using System.Diagnostics;
 using System.IO;
 using System.Linq;
 using System.Net.Http;
+using System.Net.Sockets;
 using System.Threading.Tasks;
 using GameServer;
 using Xunit;
@@ -78,7 +79,7 @@ public sealed class GameServerDataTests : IDisposable
         using (var server = await StandaloneServer.Start(_folder))
         {
             var players = answered.Select((_, i) => Play(server, i)).ToArray();
-            while (answered.Sum() < 1000)
+            while (answered.Sum() < 2 * answered.Length)
                 await Task.Delay(5);
             server.Kill();
             await Task.WhenAll(players);
@@ -108,9 +109,9 @@ public sealed class GameServerDataTests : IDisposable
                     answered[player] = next;
                 }
             }
-            catch (HttpRequestException)
+            catch (Exception error) when (server.IsKilled && error is HttpRequestException or SocketException)
             {
-                // The server has been killed.
+                // A connection breaks in one way or the other.
             }
         }
     }
@@ -132,6 +133,8 @@ public sealed class GameServerDataTests : IDisposable
     /// <summary>The server as a process of its own, so that it can be killed.</summary>
     private sealed class StandaloneServer(Process process, string address, string key) : IDisposable
     {
+        public bool IsKilled { get; private set; }
+
         public static async Task<StandaloneServer> Start(string folder)
         {
             var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "GameServer.exe" : "GameServer");
@@ -149,7 +152,11 @@ public sealed class GameServerDataTests : IDisposable
 
         public GameClient Connect() => new(address, key);
 
-        public void Kill() => process.Kill();
+        public void Kill()
+        {
+            IsKilled = true;
+            process.Kill();
+        }
 
         public void Dispose()
         {

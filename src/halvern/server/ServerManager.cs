@@ -4,6 +4,7 @@ using System.Globalization;
 using System.IO;
 using System.Net.Http;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using System.Threading.Tasks;
@@ -125,7 +126,7 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
                 : throw new InvalidDataException("The reply has no status.");
         }
         catch (Exception error) when (error
-            is HttpRequestException or TaskCanceledException or SyntaxErrorException or InvalidDataException)
+            is HttpRequestException or SocketException or TaskCanceledException or SyntaxErrorException or InvalidDataException)
         {
             ShowFailure(GetText("ServerFailure_NoAnswer"), $"실패 : {type}\n예외 메세지 : {error.Message}");
             return null;
