@@ -38,7 +38,11 @@ public sealed class TableContentTests : TableTest
         ("SurvivalBoss", "BossEnemy", "Enemy"),
         ("Mission", "BossEnemy", "Enemy"),
         ("Mission", "Wave#", "Wave"),
+        ("Mission", "Title Description ClearDescription BossName", "String"),
+        ("Mission", "StartDialogue EndDialogue", "Dialogue"),
         ("Chapter", "Mission#", "Mission"),
+        ("Dialogue", "Rank Name Text", "String"),
+        ("OperatingString", "OperString", "String"),
     ];
 
     // A zero here divides, never moves or never ends.

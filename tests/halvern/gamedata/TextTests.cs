@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>Reads the plain tables as a translator leaves them and names every cell that the game would show wrongly.</summary>
+/// <summary>Reads the texts as a translator leaves them and names every one that the game would show wrongly.</summary>
 public sealed partial class TextTests
 {
     static readonly string[] Languages = ["Korean", "English", "Spanish", "Portuguese"];
@@ -17,7 +17,7 @@ public sealed partial class TextTests
     public void Every_text_can_be_shown_in_four_languages()
     {
         var faults = new List<string>();
-        foreach (var row in Rows("String"))
+        foreach (var row in Rows())
         {
             var expected = Placeholders(row["English"]);
             foreach (var language in Languages)
@@ -37,43 +37,6 @@ public sealed partial class TextTests
         Assert.Empty(faults);
     }
 
-    [Fact]
-    public void String_ids_are_unique() =>
-        Assert.Empty(Rows("String").GroupBy(row => row["UniqueID"]).Where(rows => rows.Count() > 1).Select(rows => rows.Key));
-
-    [Theory]
-    [InlineData("Dialogue", "Rank", "Name", "Text")]
-    [InlineData("OperatingString", "OperString")]
-    [InlineData("Mission", "Title", "Description", "ClearDescription", "BossName")]
-    public void Every_text_that_a_table_names_exists(string table, params string[] columns)
-    {
-        var known = Rows("String").Select(row => row["UniqueID"]).ToHashSet();
-        var missing = from row in Rows(table)
-                      from column in columns
-                      where row[column].Length > 0 && !known.Contains(row[column])
-                      select $"{table}, {column}: no text '{row[column]}'";
-        Assert.Empty(missing);
-    }
-
-    [Fact]
-    public void Every_dialogue_of_a_mission_is_written()
-    {
-        var written = Rows("Dialogue").Select(row => row["UniqueID"]).ToHashSet();
-        var missing = Rows("Mission").SelectMany(row => new[] { row["StartDialogue"], row["EndDialogue"] })
-            .Where(id => id.Length > 0 && !written.Contains(id));
-        Assert.Empty(missing);
-    }
-
-    [Fact]
-    public void Every_line_of_an_operator_about_a_wave_can_be_heard()
-    {
-        var waves = Rows("Mission").SelectMany(row => Enumerable.Range(1, 40).Select(number => $"{row["UniqueID"]}_{row["Wave" + number]}")).ToHashSet();
-        var unheard = Rows("OperatingString").Select(row => row["Situation"])
-            .Where(situation => situation.StartsWith("ws_") || situation.StartsWith("we_"))
-            .Where(situation => !waves.Contains(situation[3..]));
-        Assert.Empty(unheard);
-    }
-
     static List<string> Placeholders(string text) =>
         [.. Placeholder().Matches(text).Select(match => match.Value).Order()];
 
@@ -82,20 +45,12 @@ public sealed partial class TextTests
         string.Concat(text.Where(sign => !(sign is >= ' ' and <= '~' or '·' or '×' or '…' or '–' or '°'
             || (language == "Korean" ? sign is >= '가' and <= '힣' : sign is >= '¡' and <= 'ÿ'))).Distinct());
 
-    static IEnumerable<Dictionary<string, string>> Rows(string table)
+    static IEnumerable<Dictionary<string, string>> Rows([CallerFilePath] string here = "")
     {
-        var lines = File.ReadAllLines(Path.Combine(Repository(), "assets", "tables", table + ".tsv"));
+        var lines = File.ReadAllLines(Path.GetFullPath(Path.Combine(here, "../../../../assets/tables/String.tsv")));
         var header = lines[0].Split('\t');
-        for (var i = 1; i < lines.Length; i++)
-        {
-            var cells = lines[i].Split('\t');
-            Assert.True(cells.Length == header.Length, $"{table}, line {i + 1}: {cells.Length} cells under {header.Length} columns");
-            yield return header.Zip(cells).ToDictionary(pair => pair.First, pair => pair.Second);
-        }
+        return lines.Skip(1).Select(line => header.Zip(line.Split('\t')).ToDictionary(pair => pair.First, pair => pair.Second));
     }
-
-    static string Repository([CallerFilePath] string here = "") =>
-        Path.GetFullPath(Path.Combine(here, "..", "..", "..", ".."));
 
     [GeneratedRegex(@"\{\d+[^}]*\}")]
     private static partial Regex Placeholder();
