@@ -159,6 +159,13 @@ public sealed class TableContentTests : TableTest
                 foreach (var column in row.Columns(columns).Where(column => row[column] != ""))
                     foreach (var place in places.Replace("*", row[column]).Split(' '))
                         Check(row, column, Exists(place), $"needs '{place}', which doesn't exist");
+
+        foreach (var row in _tables["Battleship"])
+        {
+            var hull = Path.Combine(SourceFolder(), "../models", $"hull_{row.Id}_{row["Tier"]}.obj".ToLowerInvariant());
+            var bases = File.ReadLines(hull).Count(line => line.StartsWith("# turret base", StringComparison.Ordinal));
+            Check(row, "TurretCount", row.Number("TurretCount") == bases, $"must be {bases}, the turret bases of its hull");
+        }
     }
 
     private void CheckNumbers()
