@@ -195,7 +195,7 @@ internal sealed class Graphics : IGraphics
     private Shader UseEffect(Engine.Material material)
     {
         if (!_effects.TryGetValue(material.Effect, out var shader))
-            _effects.Add(material.Effect, shader = Shader.Load(_shaderFolder, "flat.vert", $"effects/{material.Effect}.frag"));
+            _effects.Add(material.Effect, shader = LoadEffect(material.Effect));
 
         shader.Use();
         // What this material leaves out must not keep the value that another one gave it.
@@ -215,6 +215,20 @@ internal sealed class Graphics : IGraphics
             Bind(slot++, texture ?? Engine.Texture.White);
         }
         return shader;
+    }
+
+    /// <summary>Without its effect a picture is still worth showing.</summary>
+    private Shader LoadEffect(string name)
+    {
+        try
+        {
+            return Shader.Load(_shaderFolder, "flat.vert", $"effects/{name}.frag");
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException)
+        {
+            Log.Error($"The effect '{name}' is left out: {error.Message}");
+            return _flat;
+        }
     }
 
     private void Bind(int slot, Engine.Texture texture)

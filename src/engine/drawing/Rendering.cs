@@ -97,17 +97,16 @@ public static class Rendering
         foreach (var simulated in Simulated)
             simulated.Simulate(Clock.FrameSeconds);
         SortLayers();
-        foreach (var layer in Layers)
+        // Whoever hears of a camera's turn may switch others on or off.
+        for (var i = 0; i < Layers.Count; i++)
         {
             Frame.BeginView(Screen);
-            Guard.Run(layer, Frame, static (layer, frame) => layer.DrawView(frame));
+            Guard.Run(Layers[i], Frame, static (layer, frame) => layer.DrawView(frame));
         }
         Graphics.Draw(Frame);
         Frame.Clear();
         DebugDraw.Forget();
     }
-
-    internal static void Close() { }
 
     /// <summary>Orders may change at any time, but rarely do: one pass over a sorted list. Equal ones keep their places.</summary>
     private static void SortLayers()

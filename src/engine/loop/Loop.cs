@@ -87,7 +87,6 @@ public static class Loop
             return;
         Application.AnnounceQuit();
         Scenes.Close();
-        Rendering.Close();
         IsRunning = false;
     }
 
