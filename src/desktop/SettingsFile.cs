@@ -12,12 +12,21 @@ internal sealed class SettingsFile : ISettingsStore
 {
     private readonly string _path;
     private readonly Dictionary<string, string> _values = [];
+    private readonly bool _isReadable = true;
 
     public SettingsFile(string path)
     {
         _path = path;
-        if (File.Exists(path))
-            Parse(File.ReadAllText(path, Encoding.UTF8));
+        try
+        {
+            if (File.Exists(path))
+                Parse(File.ReadAllText(path, Encoding.UTF8));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            _isReadable = false;
+            Log.Error($"Settings can't be read and will last only until the game ends: {error.Message}");
+        }
     }
 
     public string? Read(string key) => _values.GetValueOrDefault(key);
@@ -50,6 +59,9 @@ internal sealed class SettingsFile : ISettingsStore
 
     private void Save()
     {
+        // What couldn't be read is still good.
+        if (!_isReadable)
+            return;
         try
         {
             var lines = _values.Select(pair => $"{Escape(pair.Key)}\t{Escape(pair.Value)}\n");

@@ -167,9 +167,17 @@ internal sealed class Database : IDisposable
 
         // The game may run twice at once.
         var copy = $"{lastGood}.{Environment.ProcessId}";
-        Secret.CreateFile(copy).Dispose();
-        Execute($"VACUUM INTO {copy}");
-        File.Move(copy, lastGood, overwrite: true);
+        try
+        {
+            Secret.CreateFile(copy).Dispose();
+            Execute($"VACUUM INTO {copy}");
+            File.Move(copy, lastGood, overwrite: true);
+        }
+        finally
+        {
+            // On a full disk a part of it would only take more room.
+            File.Delete(copy);
+        }
     }
 
     private SqliteCommand Command(FormattableString sql)

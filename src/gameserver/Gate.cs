@@ -69,6 +69,6 @@ internal sealed class Gate(Database database, string signingKey, ILogger logger,
         // The next start sets damaged data aside and goes on with the last good copy.
         if (error is SqliteException damage && Database.IsDamage(damage))
             lifetime.StopApplication();
-        return Refusal.Failed(error is SqliteException ? $"The progress can't be saved. {error.Message}" : "The server failed.");
+        return error is SqliteException ? Refusal.NotSaved(error.Message) : Refusal.Failed();
     }
 }

@@ -26,5 +26,8 @@ internal sealed class Refusal : Exception
 
     public static Refusal AccountTaken() => new(401, 21, "This account belongs to another captain.");
 
-    public static Refusal Failed(string message) => new(500, 5, message);
+    public static Refusal Failed() => new(500, 5, "The server failed.");
+
+    /// <summary>The disk is full, or the server may not write there any more.</summary>
+    public static Refusal NotSaved(string reason) => new(500, 6, "The progress can't be saved. " + reason);
 }

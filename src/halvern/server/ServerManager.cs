@@ -25,6 +25,10 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
     private const string ConstType = "Application/json";
     private const string MarketInfo = "android";
 
+    // Internal codes of the server that have words of their own.
+    private const string AccountTaken = "21";
+    private const string NotSaved = "6";
+
     // The player's own server runs in this very program, so no proxy knows it.
     internal HttpClient _http = new(new SocketsHttpHandler { UseProxy = false }) { Timeout = TimeSpan.FromSeconds(10) };
 
@@ -153,12 +157,12 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
     private void Fail(JsonValue status, MethodUrlType type)
     {
         var (code, internalCode, message) = (ToInt(status["code"]), status["internalCode"].AsString, status["exception"].AsString);
-        if (code == 401 && internalCode == "21")
+        if (code == 401 && internalCode == AccountTaken)
             ShowFailure(GetText("DuplicateAccountNoticeWindow_Title"), GetText("DuplicateAccountNoticeWindow_Description"));
         else if (code == 401)
             ShowFailure("", message);
         else
-            ShowFailure(GetText("ServerFailure_Refused"),
+            ShowFailure(GetText(internalCode == NotSaved ? "StartFailure_SaveFolder" : "ServerFailure_Refused"),
                 $"실패 : {type}\n에러 코드 : {code}\n인터널 코드 : {internalCode}\n예외 메세지 : {message}");
     }
 

@@ -21,6 +21,8 @@ public sealed class ServerManagerTests(ServerFixture fixture) : ProfileTest(fixt
     [InlineData("""{"code":401,"internalCode":7,"exception":"x"}""", "", "x")]
     [InlineData("""{"code":500,"internalCode":5,"exception":"x"}""", "The harbour said no. The game will restart.",
         "실패 : PUT_WatchLobbyAD\n에러 코드 : 500\n인터널 코드 : 5\n예외 메세지 : x")]
+    [InlineData("""{"code":500,"internalCode":6,"exception":"x"}""", "The save folder can't be written to. Check its free space and permissions.",
+        "실패 : PUT_WatchLobbyAD\n에러 코드 : 500\n인터널 코드 : 6\n예외 메세지 : x")]
     [InlineData("""{"code":"200","internalCode":0,"exception":""}""", "The harbour said no. The game will restart.",
         "실패 : PUT_WatchLobbyAD\n에러 코드 : 0\n인터널 코드 : 0\n예외 메세지 : ")]
     public void A_refusal_is_told_before_the_game_starts_again(string status, string title, string message)
