@@ -23,8 +23,8 @@ public sealed class Game : ComponentSingleton<Game>
     private bool _isInitialized;
     private float _lastFailure = float.NegativeInfinity;
 
-    // It often tells more than the exception that follows.
-    private string _lastError = "";
+    // The first thing that went wrong tells more than what follows from it.
+    private string? _reason;
 
     public override bool IsGlobal => true;
 
@@ -45,6 +45,7 @@ public sealed class Game : ComponentSingleton<Game>
         if (_isInitialized)
             throw new InvalidOperationException("초기화된 상태에서 다시 호출할 수 없습니다.");
 
+        _reason = null;
         if (restartOnUnhandledException)
         {
             // A start that failed has left its subscription.
@@ -121,8 +122,8 @@ public sealed class Game : ComponentSingleton<Game>
 
     private void OnUnhandledException(LogEntry entry)
     {
-        if (entry.Kind == LogKind.Error)
-            _lastError = entry.Text;
+        if (entry.Kind is not LogKind.Plain and not LogKind.Warning)
+            _reason ??= entry.Text.Split('\n')[0];
         if (entry.Kind is not (LogKind.Assertion or LogKind.Exception))
             return;
 
@@ -132,7 +133,7 @@ public sealed class Game : ComponentSingleton<Game>
         var failsAgain = Clock.RealNow - _lastFailure < FailureGap;
         _lastFailure = Clock.RealNow;
         if (failsAgain)
-            StartFailure.Tell("StartFailure_GameFiles", $"{entry.Text}\n{_lastError}");
+            StartFailure.Tell("StartFailure_GameFiles", _reason!);
         else
             Restart();
     }

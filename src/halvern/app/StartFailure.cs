@@ -23,6 +23,6 @@ internal static class StartFailure
         Log.Error($"{textId}: {reason}");
         var texts = StringTable.Instance;
         var title = texts.IsLoaded ? texts.GetText(textId) : WithoutTexts[Options.Instance.Language];
-        NoticeWindow.Instance.ShowNext(reason, title, "warn").Then(_ => Application.Quit());
+        NoticeWindow.Instance.ShowNext(reason, title, "warn", "StartFailure_Quit").Then(_ => Application.Quit());
     }
 }

@@ -14,24 +14,25 @@ public sealed class NoticeWindow : CommonWindow<NoticeWindow>
     /// <param name="message">What is said; more than three lines are set small.</param>
     /// <param name="title">What happened, or nothing.</param>
     /// <param name="icon">The name of its icon; "warn" is red.</param>
-    public Promise<NoValue> Show(string message, string title = "", string icon = "info")
+    /// <param name="confirm">The id of the button's label.</param>
+    public Promise<NoValue> Show(string message, string title = "", string icon = "info", string confirm = "NoticeWindow_Confirm")
     {
         if (_isPlaying)
             return Refuse();
-        _confirm.Value = StringTable.Instance.IsLoaded ? StringTable.Instance.GetText("NoticeWindow_Confirm") : "OK";
+        _confirm.Value = StringTable.Instance.IsLoaded ? StringTable.Instance.GetText(confirm) : "OK";
         return Play(message, title, icon);
     }
 
     /// <summary>As <see cref="Show"/>, but waits until a notice that is open has closed.</summary>
-    public Promise<NoValue> ShowNext(string message, string title = "", string icon = "info") =>
-        Promise.CreateFromFrameTask(this, WaitAndShow(message, title, icon));
+    public Promise<NoValue> ShowNext(string message, string title = "", string icon = "info", string confirm = "NoticeWindow_Confirm") =>
+        Promise.CreateFromFrameTask(this, WaitAndShow(message, title, icon, confirm));
 
     public void OnClickClose() => UISoundManager.Instance.Play("UI_ButtonSelect_02");
 
-    private IEnumerator WaitAndShow(string message, string title, string icon)
+    private IEnumerator WaitAndShow(string message, string title, string icon, string confirm)
     {
         while (_isPlaying)
             yield return null;
-        yield return Show(message, title, icon);
+        yield return Show(message, title, icon, confirm);
     }
 }

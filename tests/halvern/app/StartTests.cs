@@ -1,0 +1,211 @@
+using System;
+using System.IO;
+using System.Linq;
+using Engine;
+using Halvern;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>The whole way from the first scene to the lobby, with a real game server.</summary>
+public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-start-").FullName;
+    private readonly HeadlessWindow _window = new();
+    private readonly ServerFixture _fixture;
+    private string _content = new Platform().ContentFolder;
+
+    public StartTests(ServerFixture fixture)
+    {
+        _fixture = fixture;
+        GameServers.Own = fixture.Server;
+        Start();
+    }
+
+    public override void Dispose()
+    {
+        foreach (var table in GameTables.All)
+            table.Unload();
+        base.Dispose();
+        GameServers.Own = null;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_new_player_sees_the_title_and_the_introduction_once()
+    {
+        Assert.InRange(SecondsToLobby(), 24, 29);
+        Assert.True(ServerManager.Instance.IsLogin);
+        Assert.Equal((SceneType.Tutorial, false), (SceneChanger.CurrentScene, PlayerManager.Instance.TutorialComplete));
+
+        Game.Instance.Restart();
+        Tick(2);
+        Assert.False(ServerManager.Instance.IsLogin);
+        Assert.InRange(SecondsToLobby(), 0, 1);
+    }
+
+    [Theory]
+    [InlineData("", false, false)]
+    [InlineData("", true, true)]
+    [InlineData("account", false, false)]
+    [InlineData("account", true, true)]
+    public void Every_road_leads_to_a_captain(string marketId, bool connects, bool signsIn)
+    {
+        SkipPictures();
+        // The very first start chooses by itself.
+        Settings.Set("uuid", Guid.NewGuid().ToString());
+        Settings.Set("MarketID", marketId);
+        Settings.Set("IsConnectMarket", connects);
+        SecondsToLobby();
+        Assert.Equal((true, signsIn), (ServerManager.Instance.IsLogin, SocialHelper.Instance.Authenticated));
+        Assert.Equal((marketId, connects), (Settings.Get("MarketID", ""), Settings.Get("IsConnectMarket", false)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_account_with_another_captain_leaves_the_choice_to_the_player(bool takesOver)
+    {
+        SkipPictures();
+        SecondsToLobby();
+        ServerManager.Instance.RewardOfCaptainResource(700, 0, 0);
+
+        // Another computer, the same account.
+        Start();
+        SkipPictures();
+        RunUntil(() => Scenes.Find<LoginAuthenticationWindow>() is not null);
+        Tick(60);
+        Click(takesOver ? "OK" : "Cancel");
+        SecondsToLobby();
+        Assert.Equal(takesOver ? 700 : 0, PlayerManager.Instance.Cash(CashType.OutGamePowerstone));
+        Assert.Equal(takesOver, SocialHelper.Instance.Authenticated);
+        Assert.Equal((takesOver, takesOver), (Settings.Get("MarketID", "") != "", Settings.Get("IsConnectMarket", false)));
+    }
+
+    [Fact]
+    public void A_server_that_has_died_is_started_again()
+    {
+        SkipPictures();
+        SecondsToLobby();
+        ServerManager.Instance.RewardOfCaptainResource(50, 0, 0);
+        _fixture.Server.Dispose();
+        ServerManager.Instance.WatchLobbyAd();
+        Tick(60);
+        Assert.Equal(StringTable.Instance.GetText("ServerFailure_NoAnswer"), NoticeWindow.Instance._title.Value);
+
+        NoticeWindow.Instance._modalWindow.OnBack();
+        RunUntil(() => Scenes.Current.Name == "Logo");
+        SecondsToLobby();
+        Assert.Equal(50, PlayerManager.Instance.Cash(CashType.OutGamePowerstone));
+    }
+
+    [Fact]
+    public void An_error_that_nobody_caught_starts_the_game_again()
+    {
+        SkipPictures();
+        SecondsToLobby();
+        Log.Error("This is known.");
+        Tick(5);
+        Assert.Equal("Lobby(New)", Scenes.Current.Name);
+
+        Log.Exception(new InvalidOperationException("This isn't."));
+        Log.Exception(new InvalidOperationException("Nor is this."));
+        RunUntil(() => Scenes.Current.Name == "Logo");
+        SecondsToLobby();
+        Assert.False(NoticeWindow.Instance._isPlaying);
+    }
+
+    [Fact]
+    public void Damaged_progress_is_told_before_a_new_watch_begins()
+    {
+        GameServers.Own = new Failing(new DamagedProgressException("Page 1 is unreadable.", new()), _fixture.Server);
+        SkipPictures();
+        RunUntil(() => NoticeWindow.Instance._isPlaying);
+        Tick(60);
+        NoticeWindow.Instance._modalWindow.OnBack();
+        SecondsToLobby();
+    }
+
+    [Fact]
+    public void A_folder_that_cannot_be_written_to_ends_the_game_with_a_reason()
+    {
+        GameServers.Own = new Failing(new UnauthorizedAccessException("Access to '/home' is denied."), null);
+        RunUntil(() => NoticeWindow.Instance._isPlaying);
+        Tick(60);
+        Assert.Equal(StringTable.Instance.GetText("StartFailure_SaveFolder"), NoticeWindow.Instance._title.Value);
+        NoticeWindow.Instance._modalWindow.OnBack();
+        RunUntil(() => _window.HasQuit);
+    }
+
+    [Theory]
+    [InlineData("String")]
+    [InlineData("Enemy")]
+    public void A_damaged_table_ends_the_game_with_a_reason(string table)
+    {
+        _content = ContentWithout(table);
+        Start();
+        RunUntil(() => NoticeWindow.Instance._isPlaying);
+        Tick(60);
+        Assert.Contains("damaged", NoticeWindow.Instance._title.Value);
+        Assert.Contains($"EncryptTables/{table}", NoticeWindow.Instance._message.Value);
+
+        NoticeWindow.Instance._modalWindow.OnBack();
+        RunUntil(() => _window.HasQuit);
+    }
+
+    /// <summary>A new run of the program, whose stored settings are empty.</summary>
+    private void Start()
+    {
+        Game.Instance.Release();
+        Loop.Stop();
+        Loop.Start(new() { DataFolder = _folder, ContentFolder = _content, Window = _window }, typeof(GameAssembly).Assembly, typeof(EngineTest).Assembly);
+        Scenes.Load(0);
+        Tick();
+    }
+
+    private static void SkipPictures() => DebugOptions.Current.SkipIntro = true;
+
+    private static float SecondsToLobby()
+    {
+        var start = Clock.Now;
+        RunUntil(() => Scenes.Current.Name == "Lobby(New)");
+        return Clock.Now - start;
+    }
+
+    private static void RunUntil(Func<bool> condition)
+    {
+        for (var frame = 0; frame < 40 * 30 && !condition(); frame++)
+            Tick(seconds: 1.0 / 30);
+        Assert.True(condition(), $"This never happens; the game stands in {Scenes.Current.Name}.");
+    }
+
+    private static void Click(string label) => Scenes.Find<LoginAuthenticationWindow>()!.SceneObject.FindAll<Button>()
+        .Single(button => button.SceneObject.FindAll<Text>().Any(text => text.Value == label)).Click();
+
+    /// <summary>The game's content with one table cut short.</summary>
+    private string ContentWithout(string table)
+    {
+        var whole = new Platform().ContentFolder;
+        var content = Path.Combine(_folder, "content");
+        Directory.CreateDirectory(Path.Combine(content, "EncryptTables"));
+        foreach (var folder in Directory.GetDirectories(whole).Where(folder => Path.GetFileName(folder) != "EncryptTables"))
+            Directory.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);
+        foreach (var file in Directory.GetFiles(Path.Combine(whole, "EncryptTables")))
+            File.WriteAllBytes(Path.Combine(content, "EncryptTables", Path.GetFileName(file)), Path.GetFileNameWithoutExtension(file) == table ? [1, 2, 3] : File.ReadAllBytes(file));
+        return content;
+    }
+
+    /// <summary>Fails at the first start, and then too unless there is another server.</summary>
+    private sealed class Failing(Exception error, IOwnServer? then) : IOwnServer
+    {
+        private bool _hasFailed;
+
+        public ServerAccess Start()
+        {
+            if (_hasFailed && then is not null)
+                return then.Start();
+            _hasFailed = true;
+            throw error;
+        }
+    }
+}
