@@ -20,6 +20,7 @@ public sealed class Camera : Component, IViewLayer
     private readonly DrawOrder _flat = new();
     private readonly List<ModelRenderer> _models = [];
     private float? _aspect;
+    private Vector4 _depth;
 
     /// <summary>The active camera with the tag <see cref="MainTag"/>; none when there is none.</summary>
     public static Camera? Main => Scenes.FindTagged(MainTag)?.Find<Camera>();
@@ -131,21 +132,22 @@ public sealed class Camera : Component, IViewLayer
     {
         _models.Clear();
         _flat.Clear();
-        var (position, forward) = (Transform.Position, Transform.Forward);
-        Collect(Scenes.Kept, position, forward);
-        Collect(Scenes.Current, position, forward);
+        var forward = Transform.Forward;
+        _depth = new(forward, -Vector3.Dot(Transform.Position, forward));
+        Collect(Scenes.Kept);
+        Collect(Scenes.Current);
         foreach (var scene in Scenes.Additive)
-            Collect(scene, position, forward);
+            Collect(scene);
         _flat.Sort();
     }
 
-    private void Collect(Scene scene, Vector3 position, Vector3 forward)
+    private void Collect(Scene scene)
     {
         foreach (var root in scene._roots)
-            Collect(root, position, forward);
+            Collect(root);
     }
 
-    private void Collect(SceneObject node, Vector3 position, Vector3 forward)
+    private void Collect(SceneObject node)
     {
         if (!node.ActiveInScene)
             return;
@@ -157,7 +159,7 @@ public sealed class Camera : Component, IViewLayer
             if (kind == DrawnAs.Tree)
             {
                 if (component._isOn && ((IDrawnTree)component).WorldCamera == this)
-                    _flat.Add((IDrawn)component, Vector3.Dot(node.Transform.Position - position, forward));
+                    _flat.Add((IDrawn)component, DepthOf(node.Transform.ToWorld));
                 return;
             }
             if (kind == DrawnAs.Nothing || !isSeen || !component._isOn)
@@ -166,12 +168,16 @@ public sealed class Camera : Component, IViewLayer
             if (kind == DrawnAs.Model)
                 _models.Add(Unsafe.As<ModelRenderer>(component));
             else
-                _flat.Add(Unsafe.As<IDrawn>(component), Vector3.Dot(node.Transform.Position - position, forward));
+                _flat.Add(Unsafe.As<IDrawn>(component), DepthOf(node.Transform.ToWorld));
         }
 
         foreach (var child in node._children)
-            Collect(child, position, forward);
+            Collect(child);
     }
+
+    /// <summary>How far in front of the camera something stands. Number by number: short vectors are slow to hand around.</summary>
+    private float DepthOf(in Matrix4x4 toWorld) =>
+        toWorld.M41 * _depth.X + toWorld.M42 * _depth.Y + toWorld.M43 * _depth.Z + _depth.W;
 
     private float DistanceOfModels()
     {
@@ -199,7 +205,7 @@ internal enum DrawnAs
 /// <summary>Flat things from far to near; those at the same distance keep the order in which they came.</summary>
 internal sealed class DrawOrder
 {
-    private readonly List<IDrawn> _items = [];
+    private readonly List<Item> _items = [];
     private ulong[] _keys = new ulong[256];
     private bool _isSorted = true;
 
@@ -218,7 +224,7 @@ internal sealed class DrawOrder
             Array.Resize(ref _keys, index * 2);
         _keys[index] = (ulong)Rank(distance) << 32 | (uint)index;
         _isSorted &= index == 0 || _keys[index - 1] < _keys[index];
-        _items.Add(item);
+        _items.Add(new(item));
     }
 
     public void Sort()
@@ -239,7 +245,7 @@ internal sealed class DrawOrder
     public void Draw(DrawList list, int first, int end)
     {
         for (var i = first; i < end; i++)
-            Draw(list, _items[(int)(uint)_keys[i]]);
+            Draw(list, _items[(int)(uint)_keys[i]].Drawn);
     }
 
     private static void Draw(DrawList list, IDrawn item)
@@ -260,4 +266,7 @@ internal sealed class DrawOrder
         var bits = BitConverter.SingleToInt32Bits(distance);
         return ~(uint)(bits >= 0 ? bits | int.MinValue : ~bits);
     }
+
+    /// <summary>Wrapped, because an array of interfaces examines whatever it is given.</summary>
+    private readonly record struct Item(IDrawn Drawn);
 }
