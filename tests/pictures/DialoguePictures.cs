@@ -24,6 +24,6 @@ internal static class DialoguePictures
         box.Active = true;
         DialogueRecord[] lines = [new($"Rank_{who}", $"Speaker_{who}", $"DialoguePortraits/{portrait}", text, "", DialogueRecord.SoundPlayPosition.NoSound, effect)];
         box.Require<DialoguePlayer>().Show(new Lines(lines), null);
-        return [new("Behind", Place.Screen(), new Canvas()) { Children = [new("Space", Place.Fill(), new Image("Space/Lobby"))] }];
+        return LobbyPictures.HomeWith("Standard_03");
     }
 }

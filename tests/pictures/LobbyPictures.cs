@@ -135,7 +135,7 @@ internal static class LobbyPictures
         Children = [Resources.Load<Template>("BattleshipModels/" + name)!.New()],
     };
 
-    private static IReadOnlyList<SceneObject> HomeWith(string ship) =>
+    internal static IReadOnlyList<SceneObject> HomeWith(string ship) =>
         [LobbyStages.Background(), LobbyStages.HomeShip(new(), new Holder(ship)), new("Menu") { Components = [new Menu("PrevMainMenu")] }];
 
     private sealed class Menu(string name) : Component

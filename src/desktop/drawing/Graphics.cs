@@ -170,6 +170,12 @@ internal sealed class Graphics : IGraphics
 
     private void Draw(CornerBuffer corners, in DrawBatch batch)
     {
+        for (var slot = 0; slot < batch.TextureCount; slot++)
+        {
+            if (batch.TextureAt(slot) == RenderTexture.Behind)
+                CopyView();
+        }
+
         Cut(batch.Clip is { } clip ? ToPixels(clip) : _area);
         var shader = batch.Effect is { } effect ? UseEffect(effect) : _flat;
         shader.Use();
@@ -182,6 +188,12 @@ internal sealed class Graphics : IGraphics
         Rlgl.DisableDepthMask();
         corners.Draw(batch);
         Rlgl.EnableDepthMask();
+    }
+
+    private void CopyView()
+    {
+        _memory.TargetOf(RenderTexture.Behind, _area.Width, _area.Height).Copy(_framebuffer, _area);
+        Rlgl.EnableFramebuffer(_framebuffer);
     }
 
     private void Draw(ReadOnlySpan<DrawModel> models)

@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Desktop.Drawing;
@@ -6,6 +7,9 @@ namespace Desktop.Drawing;
 /// <summary>A picture in the graphics card's memory that can be drawn on, with its depth.</summary>
 internal sealed class PixelTarget : IDisposable
 {
+    private const uint ReadFrom = 0x8CA8, DrawOn = 0x8CA9;
+    private const int ColorsOnly = 0x4000;
+
     public PixelTarget(int width, int height)
     {
         (Width, Height) = (width, height);
@@ -35,9 +39,22 @@ internal sealed class PixelTarget : IDisposable
 
     public int Height { get; }
 
+    /// <summary>Takes over a part of another picture, of its own size. The upper row comes first, as in textures.</summary>
+    public void Copy(uint framebuffer, Area area)
+    {
+        Rlgl.DisableScissorTest();
+        Rlgl.BindFramebuffer(ReadFrom, framebuffer);
+        Rlgl.BindFramebuffer(DrawOn, Framebuffer);
+        BlitFramebuffer(area.X, area.Y, area.X + area.Width, area.Y + area.Height, 0, Height, Width, 0, ColorsOnly);
+    }
+
     public void Dispose()
     {
         Rlgl.UnloadTexture(Colors);
         Rlgl.UnloadFramebuffer(Framebuffer);
     }
+
+    // The library's own binding leaves out the parameters: two corners there, two here.
+    [DllImport(Rlgl.NativeLibName, EntryPoint = "rlBlitFramebuffer", CallingConvention = CallingConvention.Cdecl)]
+    private static extern void BlitFramebuffer(int fromX, int fromY, int fromEndX, int fromEndY, int x, int y, int endX, int endY, int content);
 }

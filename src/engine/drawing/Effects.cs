@@ -14,6 +14,16 @@ public static class Effects
     /// <summary>Lines, blur and a dark edge; plain until its properties are set.</summary>
     public static Material ScanLines() => new("ScanLines");
 
+    /// <summary>Blurs everything alike.</summary>
+    /// <param name="radius">In reference pixels, up to 18.</param>
+    public static Material Blur(float radius)
+    {
+        var material = ScanLines();
+        material.SetFloat("_InnerBlurIntensity", radius);
+        material.SetFloat("_OuterBlurIntensity", radius);
+        return material;
+    }
+
     /// <summary>As <see cref="ScanLines"/>, without colours.</summary>
     public static Material Gray()
     {

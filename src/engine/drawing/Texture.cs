@@ -97,6 +97,9 @@ public class Texture : IDisposable
 /// </summary>
 public sealed class RenderTexture(int width, int height) : Texture(width, height, null)
 {
+    /// <summary>What the view shows so far: whoever draws it there draws what lies behind.</summary>
+    public static readonly RenderTexture Behind = new((int)Camera.ViewSize.X, (int)Camera.ViewSize.Y) { Name = "Behind" };
+
     /// <summary>Set when nobody needs the old picture any more; the next camera starts from a clear one.</summary>
     internal bool IsDiscarded { get; set; } = true;
 

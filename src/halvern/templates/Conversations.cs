@@ -40,6 +40,7 @@ internal static class Conversations
             Children =
             [
                 speaking,
+                new("Behind", Place.Fill(), new RawImage(RenderTexture.Behind) { Material = Effects.Blur(10) }),
                 new("Dimmed", Place.Fill(), new Image(Palette.Space.WithAlpha(0.6f)), new Button(player.OnClick) { Looks = new() }),
                 portrait,
                 Frames.Window(Frames.Light.Speech, Place.BottomLeft(48, 48, 1824, 260),
