@@ -8,7 +8,7 @@ using Tarn;
 
 namespace Bench;
 
-/// <summary>The home screen without the drawing itself, then ten minutes of opening and closing its windows.</summary>
+/// <summary>The home screen without the drawing itself, then how much memory stays behind after long use.</summary>
 internal static class LobbyBench
 {
     private const double FrameSeconds = 1.0 / 60;
@@ -31,14 +31,29 @@ internal static class LobbyBench
 
             Measure.Print("a frame of the home screen", Measure.Time(() => Loop.Tick(FrameSeconds), calls: 100));
             OpenAndClose(60);
-            var before = GC.GetTotalMemory(forceFullCollection: true);
-            OpenAndClose(600);
-            var growth = GC.GetTotalMemory(forceFullCollection: true) - before;
-            Console.WriteLine($"ten minutes of windows: {growth / 1024} KB more memory than before, {errors} errors");
+            Console.WriteLine($"ten minutes of windows: {Growth(() => OpenAndClose(600))} KB more memory than before");
+            VisitAgain(5);
+            Console.WriteLine($"a hundred visits: {Growth(() => VisitAgain(100))} KB more memory than before, {errors} errors in all");
             Loop.Stop();
         }
         GameServers.Own = null;
         Directory.Delete(folder, recursive: true);
+    }
+
+    private static long Growth(Action work)
+    {
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        work();
+        return (GC.GetTotalMemory(forceFullCollection: true) - before) / 1024;
+    }
+
+    private static void VisitAgain(int times)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            SceneChanger.Load(SceneType.Lobby);
+            Pass(1);
+        }
     }
 
     private static void OpenAndClose(float seconds)

@@ -19,6 +19,32 @@ internal static class LobbyScreenPictures
     [Picture("Lobby/Screen/All open", After = 2, HasTexts = true)]
     private static IReadOnlyList<SceneObject> AllOpen() => Open(OpenAll, captain: Veteran);
 
+    [Picture("Lobby/Screen/Below the mouse", After = 2, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> BelowTheMouse() => Open(
+        lobby =>
+        {
+            OpenAll(lobby);
+            foreach (var button in lobby.SceneObject.FindAll<Button>(onlyActive: true))
+                ((IPointerHover)button).OnPointerEnter(new());
+            ((IPointerPress)lobby._battleshipMenuButton!).OnPointerDown(new());
+        },
+        captain: Veteran);
+
+    [Picture("Lobby/Screen/Next drop", After = 2, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> NextDrop() => Open(lobby =>
+    {
+        PlayerManager.Instance.LobbyADRemaindCoolTime = 1500;
+        lobby._prevMainMenu._adsLobbyButton.ShowButton();
+    });
+
+    [Picture("Lobby/Screen/Options off", After = 3, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> OptionsOff() => Open(lobby =>
+    {
+        SocialHelper.Instance.SignOut();
+        Halvern.Options.Instance.MusicEnabled = Halvern.Options.Instance.SfxEnabled = false;
+        lobby.OnClickOption();
+    });
+
     [Picture("Lobby/Screen/Options", After = 3, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Options() => Open(lobby => lobby.OnClickOption());
 

@@ -24,12 +24,8 @@ public sealed class OptionWindow : Component
     internal Image _gameServicesOn = null!;
     internal Text _gameServicesToggleText = null!;
     internal Toggle _bgmToggle = null!;
-    internal Image _bgmOff = null!;
-    internal Image _bgmOn = null!;
     internal Text _bgmToggleText = null!;
     internal Toggle _fxToggle = null!;
-    internal Image _fxOff = null!;
-    internal Image _fxOn = null!;
     internal Text _fxToggleText = null!;
     internal Button _tutorialButton = null!;
     internal Text _tutorialButtonText = null!;
@@ -81,7 +77,7 @@ public sealed class OptionWindow : Component
 
     public void SetGameServicesToggle(bool authenticated)
     {
-        Switch(_gameServicesOff, _gameServicesOn, authenticated);
+        (_gameServicesOff.SceneObject.Active, _gameServicesOn.SceneObject.Active) = (!authenticated, authenticated);
         _gameServicesButton.IsSelected = authenticated;
         _gameServicesToggleText.Value = GetText(authenticated ? "OptionWindow_GameServicesOn" : "OptionWindow_GameServicesOff");
     }
@@ -133,8 +129,8 @@ public sealed class OptionWindow : Component
     {
         _popUPWindow.SceneObject.Active = false;
         _gameServicesButton.Clicked += OnClickGameServices;
-        _bgmToggle.Changed += isOn => OnSwitched(_bgmOff, _bgmOn, isOn, () => Options.Instance.MusicEnabled = isOn);
-        _fxToggle.Changed += isOn => OnSwitched(_fxOff, _fxOn, isOn, () => Options.Instance.SfxEnabled = isOn);
+        _bgmToggle.Changed += isOn => OnSwitched(() => Options.Instance.MusicEnabled = isOn);
+        _fxToggle.Changed += isOn => OnSwitched(() => Options.Instance.SfxEnabled = isOn);
         _tutorialButton.Clicked += OnClickTutorial;
         _languageLeftButton.Clicked += () => ChangeLanguage(-1);
         _languageRightButton.Clicked += () => ChangeLanguage(1);
@@ -170,17 +166,14 @@ public sealed class OptionWindow : Component
         SetGameServicesToggle(false);
     }
 
-    /// <summary>While the window opens, its switches only take the looks of the settings.</summary>
-    private void OnSwitched(Image off, Image on, bool isOn, Action store)
+    private void OnSwitched(Action store)
     {
-        Switch(off, on, isOn);
+        // While the window opens, its switches only take over the settings.
         if (!_isPlaying)
             return;
         PlayClick();
         store();
     }
-
-    private static void Switch(Image off, Image on, bool isOn) => (off.SceneObject.Active, on.SceneObject.Active) = (!isOn, isOn);
 
     private void OnClickTutorial()
     {

@@ -19,7 +19,7 @@ public sealed class OptionWindowTests(ServerFixture fixture) : LobbyTest(fixture
         OpenOptions();
         Assert.False(Settings.Has("Options.SfxEnabled"));
         Assert.Equal((false, true), (Window._bgmToggle.IsOn, Window._fxToggle.IsOn));
-        Assert.True(Window._bgmOff.SceneObject.Active && Window._fxOn.SceneObject.Active);
+        Assert.Equal((true, false), (Window._bgmToggle.ShownWhenOff!.Active, Window._bgmToggle.ShownWhenOn!.Active));
 
         Click(Window._bgmToggle);
         Click(Window._fxToggle);

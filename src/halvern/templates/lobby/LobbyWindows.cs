@@ -84,8 +84,8 @@ internal static class LobbyWindows
                     Children =
                     [
                         Switch("user", -278, profile, out window._gameServicesOff, out window._gameServicesOn, out window._gameServicesToggleText),
-                        Switch("music", -93, window._bgmToggle, out window._bgmOff, out window._bgmOn, out window._bgmToggleText),
-                        Switch("sound", 92, window._fxToggle, out window._fxOff, out window._fxOn, out window._fxToggleText),
+                        Switch("music", -93, window._bgmToggle, out _, out _, out window._bgmToggleText),
+                        Switch("sound", 92, window._fxToggle, out _, out _, out window._fxToggleText),
                         Tutorial(window),
                     ],
                 },
@@ -101,9 +101,12 @@ internal static class LobbyWindows
         label = new Text("", TextStyles.Body);
         off = new Image("frames/bold-12");
         on = new Image("frames/fill-12", new Overlay("frames/bold-12", Palette.Holo)) { Color = Palette.Holo.WithAlpha(0.2f) };
-        return Tile(icon, x, control, label,
+        var tile = Tile(icon, x, control, label,
             new("Off", SwitchPlace(), off) { Children = [Knob(Place.Left(6, 0, 44, 36), Color.White), SwitchText("OptionWindow_Off", Place.Right(4, 0, 58, 28), Color.White)] },
             new("On", SwitchPlace(), on) { Children = [Knob(Place.Right(6, 0, 44, 36), Palette.Holo), SwitchText("OptionWindow_On", Place.Left(4, 0, 58, 28), Palette.Holo)] });
+        if (control is Toggle toggle)
+            (toggle.ShownWhenOff, toggle.ShownWhenOn) = (off.SceneObject, on.SceneObject);
+        return tile;
     }
 
     private static SceneObject Tutorial(OptionWindow window)

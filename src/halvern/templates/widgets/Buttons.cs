@@ -37,15 +37,15 @@ internal static class Buttons
 
     /// <summary>A large glass button that holds whatever it is given. Locked, it stays readable.</summary>
     public static SceneObject Card(string name, Rectangle place, Action? clicked, params ReadOnlySpan<SceneObject> content) =>
-        Card(name, place, clicked, [Line(18, Palette.Line.WithAlpha(0.5f))], content);
+        Card(name, place, clicked, Palette.Holo, [Line(18, Palette.Line.WithAlpha(0.5f))], content);
 
     /// <summary>A card that offers something for power stones, or power stones themselves.</summary>
     public static SceneObject StoneCard(string name, Rectangle place, Action? clicked, params ReadOnlySpan<SceneObject> content) =>
-        Card(name, place, clicked, [new("frames/accent-18", Palette.Stone, Outset: 4)], content);
+        Card(name, place, clicked, Palette.Stone, [new("frames/accent-18", Palette.Stone, Outset: 4)], content);
 
-    private static SceneObject Card(string name, Rectangle place, Action? clicked, Overlay[] lines, ReadOnlySpan<SceneObject> content)
+    private static SceneObject Card(string name, Rectangle place, Action? clicked, Color light, Overlay[] lines, ReadOnlySpan<SceneObject> content)
     {
-        var looks = Pane(18, Palette.Holo);
+        var looks = Pane(18, light);
         looks = looks with
         {
             Normal = looks.Normal with { Sprite = "frames/glass-18", Overlays = lines },
