@@ -1,7 +1,6 @@
 using System;
 using System.Globalization;
 using System.IO;
-using System.Linq;
 using Desktop;
 using Desktop.Drawing;
 using Desktop.Sound;
@@ -36,8 +35,8 @@ Loop.Start(platform with
     Sound = sound,
     Window = window,
     Settings = new SettingsFile(Path.Combine(platform.DataFolder, "settings.txt")),
-}, typeof(GameAssembly).Assembly, typeof(Demonstration).Assembly);
-Scenes.Load(Scenes.Names.Contains("Logo") ? "Logo" : "Demonstration");
+}, typeof(GameAssembly).Assembly);
+Scenes.Load(0);
 
 var input = new InputFrame();
 for (var seconds = 0.0; !window.IsClosing; seconds = window.FinishFrame(input))

@@ -21,13 +21,6 @@ internal static class EnginePictures
         Components = [new ModelRenderer { Model = Resources.Load<Model>("Models/" + model) }],
     };
 
-    [Picture("Demonstration", After = 0.5f)]
-    private static IReadOnlyList<SceneObject> Demonstration()
-    {
-        Scenes.Load("Demonstration");
-        return [];
-    }
-
     [Picture("Ships")]
     private static IReadOnlyList<SceneObject> Ships() =>
     [

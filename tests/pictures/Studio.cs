@@ -41,7 +41,7 @@ internal static class Studio
             _graphics ??= new(new Platform().ContentFolder);
             _graphics.HasSmoothModels = folder is not null;
             var shutter = new Shutter(_graphics);
-            Loop.Start(new() { Graphics = shutter }, typeof(Halvern.GameAssembly).Assembly, typeof(Desktop.Demonstration).Assembly);
+            Loop.Start(new() { Graphics = shutter }, typeof(Halvern.GameAssembly).Assembly);
             try
             {
                 if (picture.Mark.HasTexts)
