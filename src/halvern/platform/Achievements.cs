@@ -21,6 +21,31 @@ public sealed class StandardAchievement
     public void Unlock() => _helper.ReportProgress(_achievementId, 100);
 }
 
+/// <summary>An achievement for doing the same thing often.</summary>
+public sealed class IncrementalAchievement
+{
+    private readonly StandardAchievement _achievement;
+    private readonly int _totalSteps;
+
+    public IncrementalAchievement(SocialHelper helper, string achievementId, int totalSteps)
+    {
+        _achievement = new(helper, achievementId);
+        if (totalSteps <= 0)
+            throw new ArgumentOutOfRangeException(nameof(totalSteps), totalSteps, "0보다 커야 합니다.");
+        _totalSteps = totalSteps;
+    }
+
+    /// <summary>How often it was done so far; setting it reports nothing.</summary>
+    public int Steps { get; set; }
+
+    public void Increment(int step)
+    {
+        Steps += step;
+        if (Steps >= _totalSteps)
+            _achievement.Unlock();
+    }
+}
+
 /// <summary>Achievements for doing the same thing often, each from a count of its own.</summary>
 public sealed class IncrementalGroupAchievement
 {

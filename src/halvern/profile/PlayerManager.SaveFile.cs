@@ -184,23 +184,41 @@ public sealed partial class PlayerManager
 
     public static byte[] StringToBytes(string text)
     {
+        ArgumentNullException.ThrowIfNull(text);
         // A new key and vector each time: nobody learns from two files what has changed.
         using var aes = Aes.Create();
         return
         [
             .. BitConverter.GetBytes(aes.Key.Length), .. aes.Key,
             .. BitConverter.GetBytes(aes.IV.Length), .. aes.IV,
-            .. aes.EncryptCbc(Encoding.UTF8.GetBytes(text), aes.IV),
+            .. EncryptBytes(aes, Encoding.UTF8.GetBytes(text)),
         ];
     }
 
     public static string BytesToString(byte[] bytes)
     {
+        ArgumentNullException.ThrowIfNull(bytes);
         using var reader = new BinaryReader(new MemoryStream(bytes));
         using var aes = Aes.Create();
         aes.Key = ReadBlock(reader, 16, 24, 32);
-        var iv = ReadBlock(reader, 16);
-        return Encoding.UTF8.GetString(aes.DecryptCbc(reader.ReadAllBytes(), iv));
+        aes.IV = ReadBlock(reader, 16);
+        return Encoding.UTF8.GetString(DecryptBytes(aes, reader.ReadAllBytes()));
+    }
+
+    /// <summary>Enciphers all bytes; none stay none.</summary>
+    public static byte[] EncryptBytes(Aes algorithm, byte[] bytes)
+    {
+        ArgumentNullException.ThrowIfNull(algorithm);
+        ArgumentNullException.ThrowIfNull(bytes);
+        return bytes.Length == 0 ? bytes : algorithm.EncryptCbc(bytes, algorithm.IV);
+    }
+
+    /// <summary>Deciphers all bytes; none stay none.</summary>
+    public static byte[] DecryptBytes(Aes algorithm, byte[] bytes)
+    {
+        ArgumentNullException.ThrowIfNull(algorithm);
+        ArgumentNullException.ThrowIfNull(bytes);
+        return bytes.Length == 0 ? bytes : algorithm.DecryptCbc(bytes, algorithm.IV);
     }
 
     private static byte[] ToBytes(PlayerData data) => StringToBytes(new JsonBuilder().Stringify(PlayerDataToJson(data)));

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 
 namespace Halvern;
@@ -128,6 +129,12 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
     /// <summary>The chapters of the track's current difficulty.</summary>
     public ChapterInfo[] CurrentChapters(bool isExtra) => [.. _playerData.Track(isExtra).Chapters[CurrentDifficulty(isExtra)]];
 
+    /// <summary>The chapters of the story by difficulty, each in their order.</summary>
+    public Dictionary<int, List<ChapterInfo>> StoryChapters() => _playerData.Story.Chapters;
+
+    /// <summary>As <see cref="StoryChapters"/>, for the extra missions.</summary>
+    public Dictionary<int, List<ChapterInfo>> ExtraChapters() => _playerData.Extra.Chapters;
+
     public int FindBattleshipIndex(string battleshipUniqueId)
     {
         var index = Array.FindIndex(Battleships, battleship => battleship.UniqueId == battleshipUniqueId);
@@ -155,6 +162,13 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
     /// <summary>Loads the profile of the captain to whom the stored game-services user belongs.</summary>
     /// <returns>As for <see cref="Login"/>.</returns>
     public Promise<NoValue> SignIn() => LoadFromServer(server => server.SignIn(Settings.Get("MarketID", "")));
+
+    /// <summary>Binds a game-services user to the captain, if that is possible.</summary>
+    public Promise<NoValue> Authentication(string strUID)
+    {
+        ServerManager.Instance.Authentication(strUID);
+        return Promise.Resolve<NoValue>(this, default);
+    }
 
     /// <summary>For battles that are started without signing in: tells the player and waits for the window.</summary>
     public Promise<NoValue> Load() => ServerManager.Instance.IsLogin

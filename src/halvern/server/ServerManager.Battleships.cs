@@ -55,6 +55,7 @@ public sealed partial class ServerManager
         TakeInOrder(reply["enhances"], battleship.Enhances);
         TakeInOrder(reply["skills"], Player.FindSkills(label));
         TakeByLabel(reply["turrets"], Player.FindTurrets(label));
+        Note("터렛", battleship, reply["turrets"]);
         _logger.Info("베틀쉽 추가 완료 : " + label);
         return true;
     }
@@ -65,9 +66,17 @@ public sealed partial class ServerManager
     public bool AddNautilus() => AddBattleship("Nautilus", 3,
         ["Battleship_CoreTech", "Battleship_CoreTech_OpticalTurret", "Battleship_CoreTech_PowerStone"], ["StaticField"], ["Nau_LaserVulcan"]);
 
-    /// <summary>Gives the selected battleship an enhance.</summary>
-    public bool AddEnhance(string name) => AddItem(
-        MethodUrlType.POST_AddEnhance, Player.Battleship, "enhance", Find(Player.Battleship.Enhances, name, "인헨스명이 잘못되었습니다."));
+    /// <summary>Gives the selected battleship an enhance, if it is one of its own.</summary>
+    public bool AddEnhance(string name)
+    {
+        var battleship = Player.Battleship;
+        if (Array.Find(battleship.Enhances, enhance => enhance.UniqueId == name) is not { } enhance
+            || !AddItem(MethodUrlType.POST_AddEnhance, battleship, "enhance", enhance))
+            return false;
+
+        _logger.Info("인헨스 추가 완료 Name : " + name);
+        return true;
+    }
 
     /// <summary>Gives the selected battleship a skill.</summary>
     public bool AddSkill(string name) => AddSkill(name, Player.SelectedBattleshipIndex);
@@ -104,28 +113,41 @@ public sealed partial class ServerManager
     private void GetEnhances(int battleshipIndex)
     {
         var battleship = Player.FindBattleship(battleshipIndex);
-        if (Get(MethodUrlType.GET_Enhances, At(battleship)) is { } result)
-            TakeInOrder(result["enhances"], battleship.Enhances);
+        if (Get(MethodUrlType.GET_Enhances, At(battleship)) is not { } result)
+            return;
+
+        TakeInOrder(result["enhances"], battleship.Enhances);
+        Note("인헨스", battleship, result["enhances"]);
     }
 
     private void GetSkills(int battleshipIndex)
     {
-        if (Get(MethodUrlType.GET_Skills, At(Player.FindBattleship(battleshipIndex))) is not { } result)
+        var battleship = Player.FindBattleship(battleshipIndex);
+        if (Get(MethodUrlType.GET_Skills, At(battleship)) is not { } result)
             return;
 
         TakeInOrder(result["skills"], Player.FindSkills(battleshipIndex));
+        Note("스킬", battleship, result["skills"]);
         foreach (var skill in result["skills"].AsArray!)
             Player.InitUnlockFlag("ActiveSkill_" + skill!["label"].AsString);
     }
 
     private void GetTurrets(int battleshipIndex)
     {
-        if (Get(MethodUrlType.GET_Turrets, At(Player.FindBattleship(battleshipIndex))) is not { } result)
+        var battleship = Player.FindBattleship(battleshipIndex);
+        if (Get(MethodUrlType.GET_Turrets, At(battleship)) is not { } result)
             return;
 
         TakeByLabel(result["turrets"], Player.FindTurrets(battleshipIndex));
+        Note("터렛", battleship, result["turrets"]);
         foreach (var turret in result["turrets"].AsArray!)
             Player.InitUnlockFlag(turret!["label"].AsString);
+    }
+
+    private void Note(string kind, BattleshipInfo battleship, JsonValue items)
+    {
+        foreach (var item in items.AsArray!)
+            _logger.Info($"{kind} 정보 확인 : {battleship.UniqueId}\nName :{item!["label"].AsString}\nLevel : {item["level"].AsString}");
     }
 
     private bool AddItem(MethodUrlType type, BattleshipInfo battleship, string kind, UpgradeInfo info)
