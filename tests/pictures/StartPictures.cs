@@ -11,7 +11,7 @@ internal static class StartPictures
     [Picture("Start/Title", HasTexts = true, After = 3.9f)]
     private static IReadOnlyList<SceneObject> Title() => [.. TitleScene.Scene().Where(root => root.Name is not ("InitGame" or "Curtain")), Raised()];
 
-    [Picture("Start/TitleMoves", After = 0.1f, Count = 16, Every = 0.2f)]
+    [Picture("Start/TitleMoves", HasTexts = true, After = 0.1f, Count = 16, Every = 0.2f)]
     private static IReadOnlyList<SceneObject> TitleMoves() => Title();
 
     [Picture("Start/Introduction", HasTexts = true, After = 2, Count = 5, Every = 4)]

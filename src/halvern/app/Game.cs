@@ -141,6 +141,8 @@ public sealed class Game : ComponentSingleton<Game>
     private IEnumerator RestartFrameTask()
     {
         yield return Wait.EndOfFrame;
+        // Whoever had stopped it is gone with its scene.
+        Clock.Scale = 1;
         Release();
         SceneChanger.Load(SceneType.Logo);
     }

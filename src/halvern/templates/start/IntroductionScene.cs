@@ -30,26 +30,19 @@ internal static class IntroductionScene
         [
             Eclipse(Start(0), tracks), Town(Start(1), tracks), Queue(Start(2), tracks), Eyes(Start(3), tracks), Ship(film),
         ];
-        foreach (var (picture, i) in pictures.Select((picture, i) => (picture, i)))
-            tracks.Add(Tracks.PushIn(picture, Start(i), PictureSeconds + 2 * Overlap));
+        tracks.AddRange(pictures.Select((picture, i) => Tracks.PushIn(picture, Start(i), PictureSeconds + 2 * Overlap)));
 
-        var seconds = pictures.Length * PictureSeconds;
-        var caption = Texts.Of("", Place.AlongBottom(BarHeight, margin: 120), TextStyles.Body with { Size = 60 }, Palette.Text);
-        caption.Require<Text>().Align = Anchor.Center;
-        var centerText = Texts.Of("", Place.Center(1600, 200), TextStyles.Body with { Size = 60 }, Palette.Text);
+        var (caption, centerText) = (Caption(Place.AlongBottom(BarHeight, margin: 120)), Caption(Place.Center(1600, 200)));
         var skip = Buttons.Glass(StringTable.Instance.GetText("SkipButton"), Place.TopRight(10, 37, 170, 64), icon: "right");
-        var black = Cover("Black");
-        var skipBlack = Cover("SkipBlack");
-
+        var (black, skipBlack) = (Cover(), Cover());
         var sounds = Sounds.Select(Sound).ToArray();
-
         var controller = new CutSceneController
         {
             _button = skip.Require<Button>(),
             _skipBlackScreen = skipBlack.Require<Image>(),
             _blackScreen = black.Require<Image>(),
             _blackScreenStartFadeDuration = 0.3f,
-            _animationDuration = seconds,
+            _animationDuration = PictureSeconds * pictures.Length,
             _text = caption.Require<Text>(),
             _centerText = centerText.Require<Text>(),
             _images = [.. pictures.Select(picture => picture.Require<Image>())],
@@ -58,23 +51,9 @@ internal static class IntroductionScene
         };
         skip.Require<Button>().Clicked += controller.OnClick;
 
-        var timeline = new AnimationState("Introduction", seconds, [.. tracks])
-        {
-            Calls =
-            [
-                (0, () => MusicManager.Instance.Play(Resources.Load<AudioClip>("Musics/Introduction")!)),
-                .. pictures.SelectMany((_, i) => new (float, Action)[]
-                {
-                    (Start(i), () => controller.PlaySound(i)),
-                    (Start(i), () => controller.ShowImage($"{i}, {PictureSeconds + 4 * Overlap}")),
-                    (PictureSeconds * i + 0.3f, () => controller.ShowText($"Intro_{i + 1}, {PictureSeconds - 0.4f}")),
-                }),
-            ],
-        };
-
         return
         [
-            new("Introduction", Place.Screen(), new Canvas(0), controller, new Animator(timeline))
+            new("Introduction", Place.Screen(), new Canvas(0), controller, new Animator(Timeline(controller, tracks)))
             {
                 Children =
                 [
@@ -89,15 +68,30 @@ internal static class IntroductionScene
         ];
     }
 
+    private static AnimationState Timeline(CutSceneController controller, List<Action<float>> tracks) =>
+        new("Introduction", controller._animationDuration, [.. tracks])
+        {
+            Calls =
+            [
+                (0, () => MusicManager.Instance.Play(Resources.Load<AudioClip>("Musics/Introduction")!)),
+                .. Enumerable.Range(0, controller._images.Length).SelectMany(i => new (float, Action)[]
+                {
+                    (Start(i), () => controller.PlaySound(i)),
+                    (Start(i), () => controller.ShowImage($"{i}, {PictureSeconds + 4 * Overlap}")),
+                    (PictureSeconds * i + 0.3f, () => controller.ShowText($"Intro_{i + 1}, {PictureSeconds - 0.4f}")),
+                }),
+            ],
+        };
+
     private static float Start(int picture) => MathF.Max(0, PictureSeconds * picture - Overlap);
 
     /// <summary>The sun slides behind the planet and leaves a small moon in the dark.</summary>
     private static SceneObject Eclipse(float start, List<Action<float>> tracks)
     {
-        var sun = Layer("1_sun", 567, -264);
-        var streak = Layer("1_streak", 447, 370);
-        var moon = Layer("1_moon", 1300, 514);
-        var picture = Picture("1_sky", sun, moon, Layer("1_lights", 1300, 514), Layer("1_planet", 0, 0), streak);
+        var sun = Layer.Of("Intro/1_sun", 567, -264);
+        var streak = Layer.Of("Intro/1_streak", 447, 370);
+        var moon = Layer.Of("Intro/1_moon", 1300, 514);
+        var picture = Picture("1_sky", sun, moon, Layer.Of("Intro/1_lights", 1300, 514), Layer.Of("Intro/1_planet", 0, 0), streak);
         tracks.AddRange(
         [
             Leave(sun, new(-190, 60), start, 5),
@@ -112,7 +106,7 @@ internal static class IntroductionScene
     /// <summary>A harbour town goes to sleep, row by row.</summary>
     private static SceneObject Town(float start, List<Action<float>> tracks)
     {
-        SceneObject[] rows = [Layer("2_windows_1", 0, 446), Layer("2_windows_2", 0, 518), Layer("2_windows_3", 0, 601)];
+        SceneObject[] rows = [Layer.Of("Intro/2_windows_1", 0, 446), Layer.Of("Intro/2_windows_2", 0, 518), Layer.Of("Intro/2_windows_3", 0, 601)];
         foreach (var (row, i) in rows.Select((row, i) => (row.Require<Image>(), i)))
         {
             row.Mode = ImageMode.FillRight;
@@ -125,7 +119,7 @@ internal static class IntroductionScene
     private static SceneObject Queue(float start, List<Action<float>> tracks)
     {
         Vector2[] hands = [new(192, 519), new(427, 538), new(613, 646), new(869, 513), new(1100, 542), new(1384, 535)];
-        var stones = hands.Select(hand => Layer("3_stone", hand.X - 74, hand.Y - 74)).ToArray();
+        var stones = hands.Select(hand => Layer.Of("Intro/3_stone", hand.X - 74, hand.Y - 74)).ToArray();
         foreach (var (stone, i) in stones.Select((stone, i) => (stone.Require<Image>(), i)))
             tracks.Add(time => stone.Alpha = 0.85f + 0.15f * MathF.Sin(time * 2.5f + i));
 
@@ -199,17 +193,11 @@ internal static class IntroductionScene
         Children = [new("Layers", Place.Fill(), new Group(), new FadeTogether()) { Children = layers }],
     };
 
-    /// <summary>A part of a picture at its place in the whole, from the upper left.</summary>
-    private static SceneObject Layer(string name, float x, float y)
-    {
-        var sprite = Resources.Load<Sprite>($"Intro/{name}");
-        var size = sprite?.Size ?? Vector2.One;
-        return new(name, Place.TopLeft(x, y, size.X, size.Y), new Image(sprite));
-    }
-
     private static SceneObject Sound(string name) => new(name) { Components = [new AudioSource { Clip = Resources.Load<AudioClip>($"Sounds/{name}") }] };
 
-    private static SceneObject Cover(string name) => new(name, Place.Fill(), new Image(Color.Black));
+    private static SceneObject Caption(Rectangle place) => new("Caption", place, new Text("", TextStyles.Body with { Size = 60 }) { Color = Palette.Text });
+
+    private static SceneObject Cover() => new("Cover", Place.Fill(), new Image(Color.Black));
 
     private static Action<float> Leave(SceneObject layer, Vector2 way, float start, float seconds)
     {
@@ -218,7 +206,7 @@ internal static class IntroductionScene
         return time => place.AnchoredPosition = rest + way * Maths.Clamp01((time - start) / seconds);
     }
 
-    /// <summary>Thrown a little upward, it comes down in an arc.</summary>
+    /// <summary>Falls out of a hand, in an arc.</summary>
     private static Action<float> Fall(SceneObject layer, Vector2 way, float start, float seconds)
     {
         var place = layer.Rectangle;
