@@ -10,11 +10,20 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (var file = File.Create(path + ".new"))
+        using (var file = new FileStream(path + ".new", ForTheUserAlone()))
         {
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
         File.Move(path + ".new", path, overwrite: true);
+    }
+
+    /// <summary>The player's files hold ids that open the profile.</summary>
+    private static FileStreamOptions ForTheUserAlone()
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return options;
     }
 }
