@@ -35,6 +35,7 @@ public sealed class FrameTask : WaitObject
 
     private readonly Stack<IEnumerator> _routines = new();
     private readonly Component _owner;
+    private List<FrameTask>? _followers;
     private WaitObject? _waitingFor;
     private double _due;
     private int _steppedIn = -1;
@@ -111,7 +112,7 @@ public sealed class FrameTask : WaitObject
         }
         _isStepping = false;
         if (!IsRunning)
-            DisposeRoutines();
+            Close();
     }
 
     /// <summary>Runs to the next wait; answers whether that wait holds the task.</summary>
@@ -140,6 +141,8 @@ public sealed class FrameTask : WaitObject
                 if (IsWaitOver(wait))
                     return !IsRunning;
                 _waitingFor = wait;
+                if (wait is FrameTask task)
+                    (task._followers ??= []).Add(this);
                 return true;
             case IEnumerator inner:
                 _routines.Push(inner);
@@ -177,10 +180,11 @@ public sealed class FrameTask : WaitObject
         _state = state;
         _owner._tasks?.Remove(this);
         if (!_isStepping)
-            DisposeRoutines();
+            Close();
     }
 
-    private void DisposeRoutines()
+    /// <summary>Disposes all routines. Those who wait for this task go on at once, whoever of them was started first.</summary>
+    private void Close()
     {
         while (_routines.TryPop(out var routine))
         {
@@ -193,6 +197,11 @@ public sealed class FrameTask : WaitObject
                 Log.Exception(error, _owner);
             }
         }
+
+        if (_followers is null)
+            return;
+        foreach (var follower in _followers)
+            follower.Continue();
     }
 }
 
