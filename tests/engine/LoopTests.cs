@@ -79,6 +79,32 @@ public sealed class LoopTests : EngineTest
     }
 
     [Fact]
+    public void Who_waits_for_a_task_that_it_started_goes_on_in_the_frame_in_which_that_ends()
+    {
+        IEnumerator Short()
+        {
+            yield return null;
+        }
+        IEnumerator Middle()
+        {
+            yield return _host.StartTask(Short());
+        }
+        IEnumerator Long()
+        {
+            yield return _host.StartTask(Middle());
+            _told.Add("went on");
+            yield return null;
+            _told.Add("a frame later");
+        }
+
+        _host.StartTask(Long());
+        Tick();
+        Assert.Equal(["went on"], _told);
+        Tick();
+        Assert.Equal(["went on", "a frame later"], _told);
+    }
+
+    [Fact]
     public void A_failed_task_ends_whoever_waits_for_it_and_a_stopped_one_lets_them_wait()
     {
         IEnumerator Fails()
@@ -151,6 +177,16 @@ public sealed class LoopTests : EngineTest
         Clock.StepSeconds = scale > 0 ? scale / 60 : 1 / 60f;
         Tick(frames, frame);
         Assert.Equal(steps, _host.Steps);
+    }
+
+    [Fact]
+    public void Time_without_steps_is_not_made_up_for()
+    {
+        Clock.StepSeconds = 0;
+        Tick(60);
+        Clock.StepSeconds = 1 / 60f;
+        Tick();
+        Assert.Equal(1, _host.Steps);
     }
 
     [Fact]

@@ -85,7 +85,12 @@ internal sealed class CallbackList(Action<Component, float> call)
     public void Run(float seconds)
     {
         for (var i = 0; i < _groups.Count; i++)
+        {
+            var order = _groups.Keys[i];
             Run(_groups.Values[i], seconds);
+            // Somebody may have brought a lower number meanwhile, which moves this group up.
+            i = _groups.IndexOfKey(order);
+        }
     }
 
     private void Run(List<Component> group, float seconds)

@@ -79,7 +79,10 @@ public static class Clock
     /// <summary>How many physics steps this frame owes.</summary>
     internal static int TakeSteps()
     {
-        if (_stepSeconds <= 0 || _frameSeconds <= 0)
+        // Time that passes without steps is not made up for later.
+        if (_stepSeconds <= 0)
+            _stepBudget = 0;
+        if (_stepBudget <= 0 || _frameSeconds <= 0)
             return 0;
 
         var steps = _stepBudget / _stepSeconds;
