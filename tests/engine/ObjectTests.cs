@@ -82,6 +82,14 @@ public sealed class ObjectTests : EngineTest
             string.Join(", ", Told));
     }
 
+    [Fact]
+    public void A_component_that_brings_a_lower_order_number_lets_nobody_run_twice()
+    {
+        Spawn(new Teller("plain") { EachFrame = teller => teller.SceneObject.Add<Early>() });
+        Tick();
+        Assert.Single(Told, "plain frame");
+    }
+
     [Theory]
     [InlineData(true, 5, 1)]
     [InlineData(false, 15, 2)]
@@ -106,6 +114,9 @@ public sealed class ObjectTests : EngineTest
         transform.LocalAngles = transform.LocalAngles with { X = 45 };
         Assert.Equal(new Vector3(45, 20, 30), transform.LocalAngles);
 
+        transform.LocalAngles = new(90, 20, 270);
+        transform.Heading += 10;
+        Assert.Equal(new Vector3(90, 20, -80), transform.Angles);
         transform.LocalRotation = Maths.FromEuler(new(10, -20, 170));
         Assert.True(Vector3.Distance(new(10, -20, 170), transform.LocalAngles) < 1e-3f);
         Assert.True(Vector2.Distance(Maths.Direction(90), new(-1, 0)) < 1e-5f);
@@ -125,6 +136,51 @@ public sealed class ObjectTests : EngineTest
         root.Broadcast<IHearer>(hearer => hearer.Hear());
 
         Assert.Equal("child 0, child 1, child 3", string.Join(", ", names));
+    }
+
+    [Fact]
+    public void A_broadcast_calls_nobody_twice_who_moves_or_comes_meanwhile()
+    {
+        var root = new SceneObject("root").AddToScene();
+        var names = new List<string>();
+        Hearer Add(string name)
+        {
+            var hearer = new Hearer { Heard = h => names.Add(h.SceneObject.Name) };
+            new SceneObject(name) { Components = [hearer] }.AddToScene(root);
+            return hearer;
+        }
+        Add("first").Heard += h => h.SceneObject.MoveToBack();
+        Add("second").Heard += _ => Add("new");
+        Add("third").Heard += h => h.SceneObject.MoveToFront();
+        Add("fourth");
+
+        root.Broadcast<IHearer>(hearer => hearer.Hear());
+        Assert.Equal("first, second, third, fourth", string.Join(", ", names));
+    }
+
+    [Fact]
+    public void A_widget_comes_to_life_where_its_template_is_told_to_stand()
+    {
+        var canvas = new SceneObject("canvas", Place.Screen(), new Canvas()).AddToScene();
+        var copy = Template.Of(Badge).Spawn(new(100, 200, 0), Quaternion.Identity, canvas);
+        Assert.Equal(new Vector3(100, 200, 0), copy.Transform.Position);
+    }
+
+    [Fact]
+    public void What_is_made_before_the_first_scene_outlives_all_scenes()
+    {
+        Scenes.Load("Test scene");
+        Tick();
+        Assert.NotNull(Scenes.FindNamed("Made at the start"));
+    }
+
+    [Fact]
+    public void A_scene_that_fails_is_logged_and_the_game_goes_on()
+    {
+        var load = Scenes.LoadAdditive("Broken scene");
+        Tick();
+        Assert.True(load!.IsDone);
+        Assert.Equal(LogKind.Exception, Assert.Single(Entries).Kind);
     }
 
     [Fact]
@@ -172,6 +228,14 @@ public sealed class ObjectTests : EngineTest
         At = new(3, 0, 0),
         Components = [new Teller("buoy") { WhenCreated = c => Told[^1] += $" at {c.Transform.Position.X}" }],
     };
+
+    private static SceneObject Badge() => new("Badge", Place.TopLeft(0, 0, 10, 10));
+
+    [ApplicationLoad]
+    private static void MakeAtTheStart() => new SceneObject("Made at the start").AddToScene();
+
+    [Scene("Broken scene")]
+    private static IReadOnlyList<SceneObject> BrokenScene() => throw new InvalidOperationException("no");
 
     [Scene("Test scene")]
     private static IReadOnlyList<SceneObject> TestScene() => [new("new") { Components = [new Teller("new")] }];

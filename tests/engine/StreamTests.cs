@@ -30,6 +30,19 @@ public sealed class StreamTests : EngineTest
     }
 
     [Fact]
+    public void A_subscription_ends_with_its_owner_even_if_that_was_never_shown()
+    {
+        var owner = new Counter();
+        var menu = new SceneObject("menu") { Active = false, Components = [owner] }.AddToScene();
+        var values = new Subject<int>();
+        var heard = 0;
+        values.Subscribe(_ => heard++).EndWith(owner);
+        menu.Destroy();
+        values.OnNext(1);
+        Assert.Equal(0, heard);
+    }
+
+    [Fact]
     public void Streams_follow_the_game_clock_or_the_real_one()
     {
         var (game, real) = (0, 0);

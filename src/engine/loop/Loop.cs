@@ -45,6 +45,7 @@ public static class Loop
         foreach (var assembly in assemblies)
             Factories.Register(assembly);
         Factories.RunLoadHooks();
+        Scenes.KeepAll();
     }
 
     /// <summary>One frame.</summary>

@@ -53,6 +53,9 @@ public static class Maths
         return turned > 180 ? turned - 360 : turned;
     }
 
+    /// <inheritdoc cref="WrapAngle"/>
+    public static Vector3 WrapAngles(Vector3 degrees) => new(WrapAngle(degrees.X), WrapAngle(degrees.Y), WrapAngle(degrees.Z));
+
     /// <summary>The unsigned angle between two directions.</summary>
     public static float Angle(Vector2 from, Vector2 to)
     {
@@ -120,10 +123,10 @@ public static class Maths
             return new(MathF.CopySign(90, sinX), WrapAngle(y), 0);
         }
 
-        return new(
-            MathF.Asin(sinX) * ToDegrees,
-            WrapAngle(MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y)) * ToDegrees),
-            WrapAngle(MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z)) * ToDegrees));
+        return WrapAngles(new Vector3(
+            MathF.Asin(sinX),
+            MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y)),
+            MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z))) * ToDegrees);
     }
 
     /// <summary>The rotation whose forward axis (z) lies along a direction and whose up axis leans towards a hint.</summary>

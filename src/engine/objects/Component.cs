@@ -60,7 +60,7 @@ public abstract class Component
     /// <summary>Raised after the disable hook, for others who must know.</summary>
     public event Action? TurnedOff;
 
-    /// <summary>Raised once, after the destruction hook.</summary>
+    /// <summary>Raised once, after the destruction hook, also by a component that was never active.</summary>
     public event Action? Gone;
 
     /// <summary>The first component of a type, base types and interfaces included; none when absent.</summary>
@@ -132,9 +132,8 @@ public abstract class Component
 
     internal void Destroy()
     {
-        if (!_isCreated)
-            return;
-        Guard.Run(this, static c => c.OnDestroyed());
+        if (_isCreated)
+            Guard.Run(this, static c => c.OnDestroyed());
         Guard.Run(Gone);
     }
 

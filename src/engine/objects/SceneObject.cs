@@ -12,8 +12,12 @@ namespace Engine;
 /// </summary>
 public sealed class SceneObject
 {
+    /// <summary>Children that broadcasts still have to call, those of the innermost broadcast last.</summary>
+    private static readonly List<SceneObject> Called = [];
+
     private readonly Transform _transform = null!;
     private bool _active = true;
+    private int _layer;
 
     internal readonly List<Component> _components = [];
     internal readonly List<SceneObject> _children = [];
@@ -42,7 +46,12 @@ public sealed class SceneObject
     public string Tag { get; set; } = "";
 
     /// <summary>0 to 31; see <see cref="Layers"/> for names.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get => _layer;
+        set => _layer = value is >= 0 and < Layers.Count ? value
+            : throw new ArgumentOutOfRangeException(nameof(value), value, $"'{Name}' needs a layer from 0 to {Layers.Count - 1}.");
+    }
 
     /// <summary>The template that made this object, or none.</summary>
     public Template? Origin { get; internal set; }
@@ -269,21 +278,21 @@ public sealed class SceneObject
         if (!Active)
             return;
 
+        // Handlers may remove, hide, add or move children: of those that are here now, each is called at most once.
+        var first = Called.Count;
+        Called.AddRange(_children);
+        var end = Called.Count;
         for (var i = 0; i < _components.Count; i++)
         {
             if (_components[i] is T receiver)
                 Guard.Run(receiver, call);
         }
-
-        // Handlers may remove, add or hide children: walk whoever is there, each once.
-        var called = 0;
-        while (called < _children.Count)
+        for (var i = first; i < end; i++)
         {
-            var child = _children[called];
-            child.Broadcast(call);
-            if (called < _children.Count && _children[called] == child)
-                called++;
+            if (Called[i].Parent == this)
+                Called[i].Broadcast(call);
         }
+        Called.RemoveRange(first, end - first);
     }
 
     /// <summary>Lets the object and all below it outlive scene loads.</summary>

@@ -149,6 +149,13 @@ public static class Scenes
             scene.Clear();
     }
 
+    /// <summary>Lets everything that there is so far outlive scene loads.</summary>
+    internal static void KeepAll()
+    {
+        foreach (var root in Current._roots.ToArray())
+            root.Keep();
+    }
+
     internal static void DestroyLater(SceneObject sceneObject, float seconds) =>
         DueDestroys.Add((sceneObject, Clock.ExactNow + seconds));
 
@@ -177,7 +184,7 @@ public static class Scenes
             AdditiveLoads.Remove(load);
             var scene = new Scene(load.Name);
             Additive.Add(scene);
-            scene.Fill(Factories[load.Name]());
+            Guard.Run(scene, Build);
             load.IsDone = true;
         }
     }
@@ -189,8 +196,10 @@ public static class Scenes
         Additive.Clear();
         Current = new(name);
         Clock.SceneLoaded();
-        Current.Fill(Factories[name]());
+        Guard.Run(Current, Build);
     }
+
+    private static void Build(Scene scene) => scene.Fill(Factories[scene.Name]());
 
     private static SceneObject? FindActive(Predicate<SceneObject> matches)
     {

@@ -31,10 +31,10 @@ public sealed class Template
     private readonly Func<SceneObject> _factory;
     private SceneObject? _sample;
 
-    private Template(string path, Func<SceneObject> factory) => (Path, _factory) = (path, factory);
+    private Template(Func<SceneObject> factory) => _factory = factory;
 
     /// <summary>Its resource path; empty when only code knows it.</summary>
-    public string Path { get; }
+    public string Path { get; private set; } = "";
 
     public string Name => Sample.Name;
 
@@ -49,7 +49,7 @@ public sealed class Template
         if (factory.Target is not null)
             throw new ArgumentException($"'{factory.Method.Name}' keeps values of its own; a template needs a static method.", nameof(factory));
         if (!ByMethod.TryGetValue(factory.Method, out var template))
-            ByMethod.Add(factory.Method, template = new("", factory));
+            ByMethod.Add(factory.Method, template = new(factory));
         return template;
     }
 
@@ -58,11 +58,11 @@ public sealed class Template
 
     public static void Register(string path, Func<SceneObject> factory)
     {
-        var template = new Template(path, factory);
+        // Code may have asked for the template of this method already.
+        var template = factory.Target is null ? Of(factory) : new(factory);
         if (!ByPath.TryAdd(path, template))
             throw new InvalidOperationException($"Two templates claim the path '{path}'.");
-        if (factory.Target is null)
-            ByMethod.TryAdd(factory.Method, template);
+        template.Path = path;
     }
 
     /// <summary>Registers all marked factories of an assembly; a second call does nothing.</summary>
@@ -85,16 +85,9 @@ public sealed class Template
     public SceneObject Spawn(Vector3 position, Quaternion rotation, SceneObject? parent = null)
     {
         var copy = New();
-        if (parent is not null)
-        {
-            copy.Transform.LocalPosition = parent.Transform.PointToLocal(position);
-            copy.Transform.LocalRotation = Quaternion.Inverse(parent.Transform.Rotation) * rotation;
-        }
-        else
-        {
-            copy.Transform.LocalPosition = position;
-            copy.Transform.LocalRotation = rotation;
-        }
+        // Its transform hangs below the parent first: places in the world depend on that.
+        copy.Transform.Reparent(parent?.Transform, keepWorld: false);
+        (copy.Transform.Position, copy.Transform.Rotation) = (position, rotation);
         return copy.AddToScene(parent);
     }
 

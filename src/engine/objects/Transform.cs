@@ -73,7 +73,7 @@ public class Transform
         set
         {
             LocalRotation = Maths.FromEuler(value);
-            _localAngles = new(_rotation, value);
+            _localAngles = new(_rotation, Maths.WrapAngles(value));
         }
     }
 
@@ -114,11 +114,16 @@ public class Transform
     /// <summary>The world rotation in Euler degrees: about z first, then x, then y.</summary>
     public Vector3 Angles
     {
-        get => _worldAngles.For(Rotation);
+        get => _parent is null ? LocalAngles : _worldAngles.For(Rotation);
         set
         {
+            if (_parent is null)
+            {
+                LocalAngles = value;
+                return;
+            }
             Rotation = Maths.FromEuler(value);
-            _worldAngles = new(Rotation, value);
+            _worldAngles = new(Rotation, Maths.WrapAngles(value));
         }
     }
 

@@ -123,7 +123,9 @@ public static class Physics
         Touching.Update(Colliders);
     }
 
-    private static bool IsOn(Collider collider, uint layers) => (layers & 1u << collider.SceneObject.Layer) != 0;
+    // A tree that is being switched off is gone at once, though its colliders hear of it one by one.
+    private static bool IsOn(Collider collider, uint layers) =>
+        collider.SceneObject.ActiveInScene && (layers & 1u << collider.SceneObject.Layer) != 0;
 
     private static bool Meets(Collider collider, Vector2 from, Vector2 to, uint layers, out LineHit hit)
     {

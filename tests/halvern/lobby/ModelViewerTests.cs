@@ -49,7 +49,7 @@ public sealed class ModelViewerTests : EngineTest
         Tick(6);
         Assert.InRange(model.Transform.LocalAngles.Y, -100, 19);
         Tick(600);
-        Assert.Equal([90, -480, 30], [MathF.Round(model.Transform.LocalAngles.X), MathF.Round(model.Transform.LocalAngles.Y), model.Transform.LocalAngles.Z]);
+        Assert.Equal([90, -120, 30], [MathF.Round(model.Transform.LocalAngles.X), MathF.Round(model.Transform.LocalAngles.Y), model.Transform.LocalAngles.Z]);
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class ModelViewerTests : EngineTest
 
         turntable.Drag(1200);
         Tick(120);
-        Assert.InRange(turntable.Transform.LocalAngles.Y, -360, -350);
+        Assert.InRange(turntable.Transform.LocalAngles.Y, 0, 10);
         Tick(1200);
         Assert.Equal(122, Maths.WrapAngle(turntable.Transform.LocalAngles.Y), 0.5f);
     }
