@@ -27,6 +27,9 @@ internal sealed class GameWindow : IWindow, IDisposable
         Raylib.InitWindow(width, height, title);
         _isOpening = false;
         Raylib.SetWindowMinSize(640, 360);
+        // A desktop that tiles its windows resizes this one while it opens, which the library takes for a dense screen.
+        if (!OperatingSystem.IsMacOS())
+            Raylib.SetMouseScale(1, 1);
         // Escape is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
         _due = _frameStart = Raylib.GetTime();

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Numerics;
 using Desktop.Drawing;
@@ -63,7 +64,10 @@ internal sealed class InputPoll
     /// <summary>The system counts from the upper left corner of the whole window.</summary>
     private static Vector2 ToReference(Vector2 position)
     {
-        var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        // macOS counts in points, all others in pixels.
+        var (width, height) = OperatingSystem.IsMacOS()
+            ? (Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
+            : (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         var view = new Output(0, width, height).View;
         return new Vector2(position.X - view.X, height - position.Y - view.Y) * (Camera.ViewSize.Y / view.Height);
     }
