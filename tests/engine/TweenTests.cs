@@ -81,6 +81,46 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
+    public void What_a_sequence_calls_may_end_it()
+    {
+        var ends = 0;
+        var sequence = new Sequence(_lamp);
+        sequence.Insert(0.2f, Glow(5, 0.1f)).Insert(0.1f, Glow(1, 0)).Insert(0.1f, _lamp.Transform.MoveTo(new(1, 0, 0), 0).WhenDone(sequence.Kill));
+        sequence.WhenDone(() => ends++);
+        Tick(2, 1);
+        Assert.Equal((1, 0), (_lamp.Light, ends));
+
+        new Sequence().Append(Glow(5, 1)).Append(_lamp.Transform.MoveTo(default, 1));
+        Tick(10);
+        var held = _lamp.Light;
+        Tweens.Kill(_lamp);
+        Tick(20, 0.1);
+        Assert.Equal((held, 0), (_lamp.Light, _lamp.Transform.Position.X));
+    }
+
+    [Fact]
+    public void An_endless_turn_never_turns_back()
+    {
+        _lamp.Transform.TurnTo(new Vector3(0, 0, -360), 1).Endless().Eased(Ease.Linear);
+        Tick();
+        for (var i = 1; i <= 150; i++)
+        {
+            Tick();
+            Assert.Equal(0, Maths.DeltaAngle(-6 * i, _lamp.Transform.Heading), 0.1f);
+        }
+    }
+
+    [Fact]
+    public void A_curve_is_spread_over_the_time_and_may_lead_back()
+    {
+        Glow(1, 1).Eased(new Curve(new(0, 0), new(0.1f, 1), new(0.2f, 0)));
+        Tick(31);
+        Assert.Equal(1, _lamp.Light, 0.01f);
+        Tick(40);
+        Assert.Equal(0, _lamp.Light);
+    }
+
+    [Fact]
     public void Killing_leaves_the_value_and_a_destroyed_target_drops_its_tweens()
     {
         var done = false;
@@ -100,10 +140,9 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_kept_tween_starts_again_on_another_way()
+    public void A_tween_that_has_ended_starts_again_on_another_way()
     {
         var move = _lamp.Transform.MoveTo(new(1, 0, 0), 0.1f);
-        move.Kept();
         Tick(20);
         move.Restart(new(5, 0, 0), new(9, 0, 0));
         Tick();

@@ -31,7 +31,7 @@ public sealed class Sequence : Tween
     public Sequence Insert(float at, Tween tween)
     {
         tween.IsPart = true;
-        _parts.Add((at, tween));
+        _parts.Insert(_parts.FindLastIndex(part => part.Start <= at) + 1, (at, tween));
         _length = MathF.Max(_length, at + tween.TotalLength);
         return this;
     }
@@ -44,6 +44,16 @@ public sealed class Sequence : Tween
     }
 
     public Sequence Call(Action action) => Append(new Moment(action));
+
+    internal override bool IsOn(object target) =>
+        base.IsOn(target) || !IsDone && _parts.Exists(item => item.Part.IsOn(target));
+
+    internal override void KillOn(object target)
+    {
+        base.KillOn(target);
+        foreach (var (_, part) in _parts)
+            part.KillOn(target);
+    }
 
     internal override void Rewind()
     {
@@ -68,7 +78,8 @@ public sealed class Sequence : Tween
         var time = share >= 1 ? float.PositiveInfinity : share * _length;
         foreach (var (start, part) in _parts)
         {
-            if (time >= start && !part.IsDone)
+            // A part may have killed the whole.
+            if (time >= start && !IsDone)
                 part.MoveTo(time - start);
         }
     }

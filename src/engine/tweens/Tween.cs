@@ -13,7 +13,6 @@ public abstract class Tween : WaitObject
     private float _delay;
     private float _elapsed = -1;
     private int _legs = 1;
-    private bool _isKept;
 
     private protected Tween(object? target, Func<float, float> ease)
     {
@@ -41,7 +40,9 @@ public abstract class Tween : WaitObject
     private protected abstract float Length { get; }
 
     /// <summary>From the start to the end, all legs and the delay included.</summary>
-    internal float TotalLength => _delay + (_legs < 0 ? float.PositiveInfinity : Length * _legs);
+    internal float TotalLength => _delay + (IsEndless ? float.PositiveInfinity : Length * _legs);
+
+    private bool IsEndless => _legs < 0;
 
     /// <summary>Runs on the player's time instead of the game's.</summary>
     public Tween OnRealTime(bool really = true)
@@ -56,7 +57,8 @@ public abstract class Tween : WaitObject
         return this;
     }
 
-    public Tween Eased(Curve curve) => Eased(curve.Evaluate);
+    /// <summary>Spreads a curve over the whole time.</summary>
+    public Tween Eased(Curve curve) => Eased(share => curve.Evaluate(share * curve.Duration));
 
     public Tween Delayed(float seconds)
     {
@@ -64,12 +66,15 @@ public abstract class Tween : WaitObject
         return this;
     }
 
-    /// <summary>Goes there and back as many legs as given, under one ease; a negative number never ends.</summary>
+    /// <summary>Goes there and back as many legs as given, under one ease.</summary>
     public Tween Repeated(int legs)
     {
         _legs = legs;
         return this;
     }
+
+    /// <summary>Begins again from the start whenever it is through, until it is killed.</summary>
+    public Tween Endless() => Repeated(-1);
 
     public Tween WhenDone(Action completed)
     {
@@ -77,66 +82,54 @@ public abstract class Tween : WaitObject
         return this;
     }
 
-    /// <summary>Stays with its owner after it has ended, to be started again.</summary>
-    public Tween Kept()
-    {
-        _isKept = true;
-        return this;
-    }
-
     /// <summary>Ends it where it is, without a call.</summary>
-    public void Kill()
-    {
-        IsKilled = IsDone = true;
-    }
+    public void Kill() => IsKilled = IsDone = true;
 
-    /// <summary>Begins again, delay included.</summary>
+    /// <summary>Begins again, delay included; also after it has ended.</summary>
     public void Restart()
     {
         Rewind();
         Tweens.Add(this);
     }
 
-    /// <summary>Goes on by some time; answers whether it still runs.</summary>
-    internal bool Advance(float seconds)
+    internal void Advance(float seconds)
     {
-        if (IsDone || IsTargetGone())
-        {
-            IsDone = true;
-            return false;
-        }
-
         // The first step only shows the start: a long frame before it doesn't count.
         _elapsed = _elapsed < 0 ? 0 : _elapsed + seconds;
-        return MoveTo(_elapsed);
+        MoveTo(_elapsed);
     }
 
-    /// <summary>Shows the state at a time after the start; answers whether that lies before the end.</summary>
-    internal bool MoveTo(float time)
+    /// <summary>Shows the state at a time after the start, and ends it if that is over.</summary>
+    internal void MoveTo(float time)
     {
+        IsDone |= Target is not null && !Existence.Exists(Target);
         if (IsDone || time < _delay)
-            return !IsDone;
+            return;
 
         var whole = Length * Math.Abs(_legs);
         var share = whole <= 0 ? 1 : (time - _delay) / whole;
-        if (_legs < 0)
+        if (IsEndless)
         {
             ShowLeg(_ease(share - MathF.Floor(share)), (int)share);
-            return true;
+            return;
         }
 
-        if (share < 1)
-        {
-            var way = _ease(share) * _legs;
-            var leg = Math.Clamp((int)way, 0, _legs - 1);
-            ShowLeg(way - leg, leg);
-            return true;
-        }
-
-        ShowLeg(1, _legs - 1);
+        var way = EaseAt(MathF.Min(share, 1)) * _legs;
+        var leg = Math.Clamp((int)way, 0, _legs - 1);
+        ShowLeg(way - leg, leg);
+        // What it showed may have killed it.
+        if (share < 1 || IsDone)
+            return;
         IsDone = true;
         Guard.Run(_completed);
-        return !IsDone;
+    }
+
+    internal virtual bool IsOn(object target) => !IsDone && Target == target;
+
+    internal virtual void KillOn(object target)
+    {
+        if (Target == target)
+            Kill();
     }
 
     internal virtual void Rewind()
@@ -149,9 +142,14 @@ public abstract class Tween : WaitObject
     private protected abstract void Show(float share);
 
     /// <summary>Plays a leg; every second one goes back.</summary>
-    private protected virtual void ShowLeg(float share, int leg) => Show(leg % 2 == 0 ? share : 1 - share);
+    private protected virtual void ShowLeg(float share, int leg) => Show(leg % 2 == 0 || IsEndless ? share : 1 - share);
 
-    private bool IsTargetGone() => !_isKept && Target is not null && !Existence.Exists(Target);
+    /// <summary>A curve may end where it likes, but no ease misses its end by a hair.</summary>
+    private float EaseAt(float share)
+    {
+        var eased = _ease(share);
+        return share == 1 && MathF.Abs(eased - 1) < 1e-4f ? 1 : eased;
+    }
 }
 
 /// <summary>Leads one value from where it is, or from a given start, exactly to its end.</summary>

@@ -75,21 +75,18 @@ public static class Tweens
         }, Maths.LerpUnclamped, count, seconds).From(0).Eased(Ease.Linear);
     }
 
-    /// <summary>Ends all tweens of a target where they are.</summary>
+    /// <summary>Ends all tweens of a target where they are, those in sequences too.</summary>
     public static void Kill(object target)
     {
         foreach (var tween in Running)
-        {
-            if (tween.Target == target)
-                tween.Kill();
-        }
+            tween.KillOn(target);
     }
 
     public static bool IsTweening(object target)
     {
         foreach (var tween in Running)
         {
-            if (tween.Target == target && !tween.IsDone)
+            if (tween.IsOn(target))
                 return true;
         }
         return false;
