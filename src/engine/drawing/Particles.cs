@@ -122,7 +122,7 @@ public sealed class ParticleSystem : Renderer, ISimulated
     /// <summary>Lets nothing new come; what lives runs out.</summary>
     public void Stop() => ForFamily(static system => system._state = State.Ending);
 
-    public void StopAndClear() => ForFamily(static system => (system._state, system._isPaused, system._count) = (State.Stopped, false, 0));
+    public void StopAndClear() => ForFamily(static system => system.Clear());
 
     /// <summary>Moves it on by hand, as far as this time goes; it doesn't start again. Also while it is paused.</summary>
     public void Advance(float seconds)
@@ -184,22 +184,27 @@ public sealed class ParticleSystem : Renderer, ISimulated
     protected override void OnEnabled()
     {
         Rendering.Simulated.Add(this);
-        _lastPosition = Transform.Position;
         if (PlaysAtOnce)
             Begin();
     }
 
-    protected override void OnDisabled() => Rendering.Simulated.Remove(this);
+    protected override void OnDisabled()
+    {
+        Rendering.Simulated.Remove(this);
+        Clear();
+    }
 
     private void Begin()
     {
-        var goesOn = _isPaused || _state == State.Playing;
+        var goesOn = _state == State.Playing || _isPaused && _count > 0;
         _isPaused = false;
         if (goesOn)
             return;
-        (_age, _owed, _nextBurst, _lastPosition) = (0, 0, 0, Transform.Position);
+        (_age, _owed, _nextBurst) = (0, 0, 0);
         _state = State.Playing;
     }
+
+    private void Clear() => (_state, _isPaused, _count) = (State.Stopped, false, 0);
 
     private void ForFamily(Action<ParticleSystem> call)
     {
@@ -216,6 +221,9 @@ public sealed class ParticleSystem : Renderer, ISimulated
 
     private void MoveOn(float seconds)
     {
+        // Whoever starts it may have moved it there in the same frame.
+        if (_age == 0)
+            _lastPosition = Transform.Position;
         Age(seconds);
         if (_state == State.Playing)
             Emit(seconds);

@@ -50,6 +50,27 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
+    public void Effects_from_a_pool_play_again()
+    {
+        var burst = Spawn(new ParticleSystem { PlaysAtOnce = false, Loops = false, Duration = 0.1f, Bursts = [(0, 5)], StartLifetime = 0.5f, StaysBehind = true });
+        for (var life = 0; life < 2; life++)
+        {
+            burst.Play();
+            burst.Pause();
+            burst.Advance(0.2f);
+            Assert.Equal(5, burst.Count);
+            burst.Advance(0.5f);
+            Assert.True(burst.IsStopped);
+        }
+
+        var flame = Spawn(new ParticleSystem { Rate = 60, StaysBehind = true });
+        Tick(30);
+        flame.SceneObject.Active = false;
+        flame.SceneObject.Active = true;
+        Assert.Equal((0, true), (flame.Count, flame.IsPlaying));
+    }
+
+    [Fact]
     public void A_trail_is_as_long_as_its_points_live()
     {
         var trail = Spawn(new Trail { Lifetime = 0.5f, Spacing = 1 });
