@@ -47,8 +47,13 @@ public sealed class AnimatorTests : EngineTest
 
         _animator.SceneObject.Active = false;
         _animator.SceneObject.Active = true;
-        Assert.Equal(0, _jaw);
+        Assert.Equal((0, 1), (_jaw, _animator.Speed));
         Tick(30);
+        Assert.Equal(0.5f, _jaw, 2);
+
+        _animator.Stop();
+        _animator.Trigger("Bite");
+        Tick(10);
         Assert.Equal(0.5f, _jaw, 2);
     }
 }

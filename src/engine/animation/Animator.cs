@@ -43,6 +43,7 @@ public sealed class Animator(params AnimationState[] states) : Component
     private AnimationState? _state;
     private float _time;
     private int _called;
+    private float _firstSpeed = 1;
 
     /// <summary>0 freezes it where it is.</summary>
     public float Speed { get; set; } = 1;
@@ -78,28 +79,23 @@ public sealed class Animator(params AnimationState[] states) : Component
     {
         _bools.Clear();
         _triggers.Clear();
-        Speed = 1;
+        Speed = _firstSpeed;
         if (states.Length > 0)
             Enter(states[0]);
     }
 
-    protected override void OnEnabled()
-    {
-        Rebind();
-        Animators.Add(this);
-    }
+    protected override void OnCreated() => _firstSpeed = Speed;
 
-    protected override void OnDisabled() => Animators.Remove(this);
+    protected override void OnEnabled() => Rebind();
 
     internal void Advance(float seconds)
     {
-        if (Speed == 0)
+        if (Speed == 0 || _state is null)
             return;
-        if (!Follow(FromAnywhere) && _state is not null)
+        if (!Follow(FromAnywhere))
             Follow(_state.Transitions);
-        if (_state is not { } state)
-            return;
 
+        var state = _state;
         _time += seconds * Speed;
         state.Show(state.Loops && state.Seconds > 0 ? _time % state.Seconds : MathF.Min(_time, state.Seconds));
         RunCalls(state);
@@ -129,7 +125,7 @@ public sealed class Animator(params AnimationState[] states) : Component
 
     private void RunCalls(AnimationState state)
     {
-        while (_state == state && _called < state.Calls.Count && state.Calls[_called].Time <= _time)
+        while (_state == state && _isOn && _called < state.Calls.Count && state.Calls[_called].Time <= _time)
             Guard.Run(state.Calls[_called++].Call);
     }
 

@@ -11,6 +11,7 @@ internal static class Callbacks
 {
     private static readonly CallbackList Steps = new(Component.Hooks.Step);
     private static readonly CallbackList Frames = new(Component.Hooks.Frame);
+    private static readonly CallbackList Animators = new(static (animator, seconds) => ((Animator)animator).Advance(seconds));
     private static readonly CallbackList LateFrames = new(Component.Hooks.LateFrame);
     private static readonly List<Component> Starting = [];
 
@@ -21,6 +22,7 @@ internal static class Callbacks
     {
         Steps.Clear();
         Frames.Clear();
+        Animators.Clear();
         LateFrames.Clear();
         Starting.Clear();
         Phase = 0;
@@ -33,6 +35,8 @@ internal static class Callbacks
             Steps.Add(component, kind.StepOrder);
         if (kind.HasFrame)
             Frames.Add(component, kind.FrameOrder);
+        if (component is Animator)
+            Animators.Add(component, kind.FrameOrder);
         if (kind.HasLateFrame)
             LateFrames.Add(component, kind.FrameOrder);
         component._isStarted = !kind.HasFirstFrame;
@@ -64,6 +68,8 @@ internal static class Callbacks
     public static void RunSteps(float seconds) => Steps.Run(seconds);
 
     public static void RunFrames(float seconds) => Frames.Run(seconds);
+
+    public static void RunAnimators(float seconds) => Animators.Run(seconds);
 
     public static void RunLateFrames(float seconds) => LateFrames.Run(seconds);
 }

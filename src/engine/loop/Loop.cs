@@ -36,7 +36,6 @@ public static class Loop
         Physics.Reset();
         Streams.Reset();
         Tweens.Reset();
-        Animators.Reset();
         Rendering.Reset(platform.Graphics);
         Interface.Reset();
         Sounds.Reset(platform.Sound);
@@ -63,7 +62,7 @@ public static class Loop
         Callbacks.NextPhase();
         TaskRunner.Run();
         Tweens.Run();
-        Animators.Run();
+        Callbacks.RunAnimators(Clock.FrameSeconds);
 
         Callbacks.NextPhase();
         Callbacks.RunLateFrames(Clock.FrameSeconds);
