@@ -42,6 +42,14 @@ public sealed class SilentSoundTests : EngineTest
     }
 
     [Fact]
+    public void A_creation_hook_may_start_the_source_beside_it()
+    {
+        var source = new AudioSource { Clip = new("Bell", 1) };
+        new SceneObject("Siren") { Components = [new Siren(), source] }.AddToScene();
+        Assert.True(source.IsPlaying);
+    }
+
+    [Fact]
     public void Whatever_takes_the_clip_or_the_source_away_ends_the_sound()
     {
         foreach (var end in new Action[]
@@ -60,6 +68,11 @@ public sealed class SilentSoundTests : EngineTest
             _source.Clip = new("Bell", 1);
         }
     }
+}
+
+internal sealed class Siren : Component
+{
+    protected override void OnCreated() => Require<AudioSource>().Play();
 }
 
 /// <summary>What reaches the sound card.</summary>

@@ -58,13 +58,16 @@ public sealed class AudioSource : Component
     /// <summary>How far the clip has come, in seconds.</summary>
     public float Time => _state == State.Paused ? _heldAt : IsPlaying ? (float)(Elapsed % Clip!.Seconds) : 0;
 
+    /// <summary>Also while its object is just coming to life: a neighbour's creation hook may start it.</summary>
+    private bool CanPlay => Enabled && SceneObject is { ActiveInScene: true };
+
     private double Elapsed => Clock.ExactRealNow - _start;
 
     /// <summary>Plays the clip from its beginning.</summary>
     public void Play()
     {
         Stop();
-        if (Clip is not { IsDisposed: false, Seconds: > 0 } || !_isOn)
+        if (Clip is not { IsDisposed: false, Seconds: > 0 } || !CanPlay)
             return;
         _start = Clock.ExactRealNow;
         _state = State.Playing;
@@ -74,7 +77,7 @@ public sealed class AudioSource : Component
     /// <summary>Plays a clip once, over everything that this source plays already.</summary>
     public void PlayOnce(AudioClip clip)
     {
-        if (_isOn)
+        if (CanPlay)
             Sounds.Play(this, clip, loops: false, isOwnClip: false);
     }
 
