@@ -68,6 +68,18 @@ public sealed class PhysicsTests : EngineTest
         Assert.Equal("near enters bullet, bullet enters near", Told());
     }
 
+    [Theory]
+    [InlineData(6000, 90, -6000)]
+    [InlineData(600, 31, 0)]
+    [InlineData(600, 45, 0, false)]
+    public void Swept_bodies_meet_on_their_way_and_touch_with_their_whole_shape(float speed, float place, float otherSpeed, bool meets = true)
+    {
+        Place("rocket", 0, new Box(new(40, 2)), new Body { Velocity = new(speed, 0), IsSwept = true });
+        Place("other", place, new Circle(2), new Body { Velocity = new(otherSpeed, 0), IsSwept = true });
+        Tick();
+        Assert.Equal(meets, _told.Count > 0);
+    }
+
     [Fact]
     public void A_body_loses_speed_by_its_drag_and_turns_with_its_transform()
     {

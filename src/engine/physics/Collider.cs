@@ -56,8 +56,11 @@ public abstract class Collider : Component
         }
     }
 
+    /// <summary>The way of the last step, along which a swept body touches things; zero for all others.</summary>
+    internal Vector2 Sweep => Body is { IsSwept: true } body ? body.LastMove : default;
+
     /// <summary>The box around everything that the shape touched in the last step.</summary>
-    internal Box2 StepBox => Body is { IsSwept: true } swept ? Box.GrownBy(-swept.LastMove) : Box;
+    internal Box2 StepBox => Body is { IsSwept: true } body ? Box.GrownBy(-body.LastMove) : Box;
 
     /// <summary>How far a point lies outside the shape; below zero inside.</summary>
     internal abstract float Distance(Vector2 point);

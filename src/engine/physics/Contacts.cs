@@ -103,11 +103,12 @@ internal sealed class Contacts
 
     private static float FirstTouch(Collider a, Collider b)
     {
-        if (a.Body is { IsSwept: true } swept && swept.LastMove != default)
-            return Shapes.FirstTouch(a, swept.LastMove, b);
-        if (b.Body is { IsSwept: true } other && other.LastMove != default)
-            return Shapes.FirstTouch(b, other.LastMove, a);
-        return Shapes.Overlap(a, b) ? 1 : float.PositiveInfinity;
+        var (sweepA, sweepB) = (a.Sweep, b.Sweep);
+        // As seen from the other one, which may come towards it.
+        var when = sweepA != default ? Shapes.FirstTouch(a, sweepA - sweepB, b)
+            : sweepB != default ? Shapes.FirstTouch(b, sweepB, a)
+            : float.PositiveInfinity;
+        return when <= 1 ? when : Shapes.Overlap(a, b) ? 1 : float.PositiveInfinity;
     }
 
     private static readonly Comparison<Contact> InOrder = static (a, b) =>

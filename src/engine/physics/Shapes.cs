@@ -35,7 +35,7 @@ internal static class Shapes
 
     /// <summary>
     /// When a shape that moves along a line first touches another: 0 at the start of the move, 1 at its end;
-    /// above 1 when it doesn't. The mover counts as the circle that fits into it.
+    /// above 1 when it doesn't. On its way the mover counts as the circle that fits into it.
     /// </summary>
     public static float FirstTouch(Collider mover, Vector2 move, Collider other)
     {
