@@ -42,6 +42,7 @@ internal sealed class Graphics : IGraphics
     private readonly GlyphAtlas _glyphs;
     private readonly SolidModels _models;
     private readonly Shader _flat;
+    private readonly Shader _mixed;
     private readonly Dictionary<string, Shader> _effects = [];
     private readonly HashSet<int> _usedNumbers = [];
     private readonly CornerBuffer[] _corners = [new(), new(), new()];
@@ -62,8 +63,9 @@ internal sealed class Graphics : IGraphics
         _glyphs = new(_memory, contentFolder);
         _models = new(_memory, _shaderFolder);
         _flat = Shader.Load(_shaderFolder, "flat.vert", "flat.frag");
-        _flat.Use();
-        _flat.SetSlots("textures", 0, 1, 2, 3, 4, 5, 6, 7);
+        _mixed = Shader.Load(_shaderFolder, "flat.vert", "mixed.frag");
+        _mixed.Use();
+        _mixed.SetSlots("textures", 0, 1, 2, 3, 4, 5, 6, 7);
         Rlgl.DisableBackfaceCulling();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
@@ -177,7 +179,7 @@ internal sealed class Graphics : IGraphics
         }
 
         Cut(batch.Clip is { } clip ? ToPixels(clip) : _area);
-        var shader = batch.Effect is { } effect ? UseEffect(effect) : _flat;
+        var shader = batch.Effect is { } effect ? UseEffect(effect) : batch.TextureCount == 1 ? _flat : _mixed;
         shader.Use();
         shader.Set("toView", _toView);
         shader.Set("rows", _area.Height);

@@ -18,12 +18,15 @@ public interface IDrawn
 }
 
 /// <summary>
-/// Triangles in the order in which they are drawn. Neighbours become one batch: it holds several textures and both
-/// blends, so that only effects, clips and many textures start a new one.
+/// Triangles in the order in which they are drawn. Neighbours become one batch: it holds both blends and, in a busy
+/// picture, several textures, so that only effects, clips and many textures start a new one.
 /// </summary>
 public sealed class DrawList
 {
     private const int MostCorners = ushort.MaxValue + 1;
+
+    /// <summary>So many batches keep to one texture each, which is drawn faster; all further ones hold several.</summary>
+    private const int PlainBatches = 256;
 
     /// <summary>The triangles of many rectangles.</summary>
     private static readonly ushort[] QuadCorners =
@@ -216,6 +219,8 @@ public sealed class DrawList
             FirstVertex = _vertexCount,
             FirstIndex = _indexCount,
             Clip = _clips.TryPeek(out var clip) ? clip : null,
+            // The textures of an effect are its own affair.
+            MostTextures = material.Effect.Length > 0 || _batches.Count < PlainBatches ? 1 : DrawBatch.Slots,
         };
         batch.TryAddTexture(texture, out _lastSlot);
         _lastTexture = texture;
@@ -258,7 +263,7 @@ internal readonly record struct DrawModel(Model Model, Matrix4x4 ToWorld, Materi
 /// <summary>Triangles that go to the graphics card in one call.</summary>
 internal struct DrawBatch
 {
-    public const int MostTextures = 8;
+    public const int Slots = 8;
 
     private TextureSlots _textures;
 
@@ -269,6 +274,7 @@ internal struct DrawBatch
     public int IndexCount;
     public Rect? Clip;
     public int TextureCount;
+    public int MostTextures;
 
     public readonly Texture TextureAt(int slot) => _textures[slot]!;
 
@@ -282,14 +288,13 @@ internal struct DrawBatch
                 return true;
         }
 
-        // The textures of an effect are its own affair.
-        if (TextureCount == (Effect is null ? MostTextures : 1))
+        if (TextureCount == MostTextures)
             return false;
         _textures[TextureCount++] = texture;
         return true;
     }
 
-    [InlineArray(MostTextures)]
+    [InlineArray(Slots)]
     private struct TextureSlots
     {
         private Texture? _first;

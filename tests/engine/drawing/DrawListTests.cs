@@ -14,15 +14,15 @@ public sealed class DrawListTests
     private readonly DrawList _list = new();
 
     [Fact]
-    public void Neighbours_share_a_batch_with_eight_textures_and_both_blends()
+    public void Neighbours_share_a_batch_with_both_blends_and_in_busy_pictures_with_eight_textures()
     {
-        for (var i = 0; i < 80; i++)
-            _list.AddQuads(i % 2 == 0 ? Material.Default : Material.Additive, Textures[i % 8], Quad);
-        Assert.Equal(1, _list.Batches.Length);
+        for (var i = 0; i < 1024; i++)
+            _list.AddQuads(i % 2 == 0 ? Material.Default : Material.Additive, Textures[i / 2 % 8], Quad);
+        Assert.Equal([.. Enumerable.Repeat(1, 256), 8], _list.Batches.ToArray().Select(batch => batch.TextureCount));
 
         _list.AddQuads(Material.Default, Textures[8], Quad);
-        Assert.Equal(2, _list.Batches.Length);
-        Assert.Equal(81 * 6, _list.Batches.ToArray().Sum(batch => batch.IndexCount));
+        Assert.Equal(258, _list.Batches.Length);
+        Assert.Equal(1025 * 6, _list.Batches.ToArray().Sum(batch => batch.IndexCount));
     }
 
     [Fact]
