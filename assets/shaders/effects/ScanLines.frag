@@ -16,14 +16,12 @@ uniform float _Gray;
 
 out vec4 pixel;
 
-const int taps = 24;
 const vec2 view = vec2(1920.0, 1080.0);
 
 vec4 blurred(float radius)
 {
-    if (radius < 0.25)
-        return texture(_MainTex, point);
-    // Points on a spiral cover a disc evenly.
+    // Points on a spiral cover a disc evenly; one is enough where nothing is blurred.
+    int taps = radius < 0.25 ? 1 : 24;
     vec4 sum = vec4(0.0);
     for (int i = 0; i < taps; i++)
     {
