@@ -194,8 +194,9 @@ public sealed class OptionWindow : Component
         _languageText.Value = StringTable.Languages[_languages[_languageIndex]];
         for (var i = 0; i < _languageDots.Length; i++)
         {
-            _languageDots[i].Alpha = i == _languageIndex ? 1 : 0.3f;
-            _languageDots[i].Transform.LocalScale = new(i == _languageIndex ? 1.4f : 1);
+            var isChosen = i == _languageIndex;
+            _languageDots[i].Sprite = Resources.Load<Sprite>(isChosen ? "frames/diamond" : "frames/dot");
+            _languageDots[i].Transform.LocalScale = new(isChosen ? 1.25f : 1);
         }
     }
 

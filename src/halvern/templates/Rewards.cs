@@ -55,7 +55,14 @@ internal static class Rewards
     public static SceneObject Title(string value) => Texts.Of(value, Place.Top(0, 33, 420, 45), TextStyles.Heading with { Size = 36, Spacing = 4 }, Color.White);
 
     /// <summary>The line of light below the heading.</summary>
-    public static SceneObject Line(Frames.Light light) => Frames.Rule(Place.Top(0, 94, 358, 3), Frames.ColorOf(light));
+    public static SceneObject Line(Frames.Light light) => new("Line", Place.Top(0, 94, 358, 3))
+    {
+        Children =
+        [
+            new("Glow", Place.Center(340, 80), new Image("Effects/glow") { Color = Frames.ColorOf(light).WithAlpha(0.35f), Material = Material.Additive }),
+            Frames.Rule(Place.Fill(), Frames.ColorOf(light)),
+        ],
+    };
 
     /// <summary>One of the two brackets beside a portrait; the right one is mirrored.</summary>
     public static SceneObject Guide(Frames.Light light, bool isRight) => new("Guide", Place.Center(isRight ? 182 : -182, 108, 20, 343))

@@ -11,7 +11,7 @@ internal static class HomeScreen
     private const float WayWidth = 500;
 
     private static readonly TextStyle ShipName = new(76) { IsBold = true, IsCapitals = true, Spacing = 8 };
-    private static readonly TextStyle MainWay = new(44) { IsBold = true, IsCapitals = true, Spacing = 4 };
+    private static readonly TextStyle MainWay = new(48) { IsBold = true, IsCapitals = true, Spacing = 4 };
     private static readonly TextStyle Amount = new(40) { IsBold = true, Spacing = 1 };
     private static readonly TextStyle Hint = new(22) { Spacing = 0.5f };
 
@@ -115,11 +115,11 @@ internal static class HomeScreen
         {
             Children =
             [
-                new("Creature", Place.Right(-30, 0, 204, 212), new Image("Lobby/creature")),
+                new("Creature", Place.Right(-34, 14, 204, 212), new Image("Lobby/creature")),
                 Frames.Scan(24),
-                Icons.Of("mission", Place.TopLeft(34, 34, 56, 56), Palette.Holo),
+                Icons.Of("mission", Place.TopLeft(32, 32, 60, 60), Palette.Holo),
                 Texts.Of(GetText("LobbyMenu_Mission"), Place.TopLeft(108, 34, 370, 56), MainWay, Color.White),
-                new("Chapter", Place.TopLeft(35, 106, 440, 32), chapter),
+                new("Chapter", Place.TopLeft(35, 106, 316, 32), chapter, new FittingText(TextStyles.Body, TextStyles.Body with { Size = 22 }, TextStyles.Caption)),
                 deploy,
                 padlock,
             ],

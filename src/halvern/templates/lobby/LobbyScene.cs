@@ -62,7 +62,7 @@ internal static class LobbyScene
 
     private static SceneObject Box(string icon, Color light, float width, params SceneObject[] content) => Frames.Glass(Place.Center(width, 64), 12,
     [
-        new("Shade", Place.AlongLeft(64), new Image("frames/fill-12") { Color = light.WithAlpha(0.16f) }),
+        new("Shade", Place.AlongLeft(64), new Image("frames/end-12") { Color = light.WithAlpha(0.16f) }),
         Icons.Of(icon, Place.Left(13, 0, 38, 38), light),
         .. content,
     ]);

@@ -168,7 +168,7 @@ internal static class LobbyWindows
         var (left, right) = (Buttons.Icon("left", Place.Left(20, 2, 56, 56)), Buttons.Icon("right", Place.Right(20, 2, 56, 56)));
         window._languageText = name.Require<Text>();
         (window._languageLeftButton, window._languageRightButton) = (left.Require<Button>(), right.Require<Button>());
-        window._languageDots = [.. Enum.GetValues<Language>().Select(_ => new Image("frames/diamond") { Color = Palette.Holo })];
+        window._languageDots = [.. Enum.GetValues<Language>().Select(_ => new Image { Color = Palette.Holo })];
         return Frames.Well(Place.BottomRight(32, 32, 397, 220), 18,
             new("Heading", Place.Top(0, 18, 360, 40), new HorizontalLayout(10) { Align = Anchor.Center, FitsContent = true })
             {
@@ -179,9 +179,9 @@ internal static class LobbyWindows
                 ],
             },
             left, name, right,
-            new("Dots", Place.Bottom(0, 28, 200, 22), new HorizontalLayout(20) { Align = Anchor.Center })
+            new("Dots", Place.Bottom(0, 28, 200, 22), new HorizontalLayout(18) { Align = Anchor.Center })
             {
-                Children = [.. window._languageDots.Select(dot => new SceneObject("Dot", Place.Center(16, 16), dot))],
+                Children = [.. window._languageDots.Select(dot => new SceneObject("Dot", Place.Center(18, 18), dot))],
             });
     }
 

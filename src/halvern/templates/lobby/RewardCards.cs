@@ -24,9 +24,9 @@ internal static class RewardCards
 
     public static SceneObject SupplyDrop(AdRewardWindow window)
     {
-        var name = Texts.Of("", Place.Top(0, 600, 420, 45), Goods, Palette.Text);
+        var name = Texts.Of("", Place.Top(0, 600, 374, 45), Goods, Palette.Text);
         var amount = Texts.Of("", Place.Top(0, 640, 420, 90), Amount, Palette.StoneText);
-        name.Add(new FittingText(Goods, Goods with { Size = 30, Spacing = 2 }));
+        name.Add(new FittingText(Goods, Goods with { Size = 32, Spacing = 2 }, Goods with { Size = 28, Spacing = 1 }));
         (window._name, window._amount) = (name.Require<Text>(), amount.Require<Text>());
         window._portrait = new(Resources.Load<Texture>("Rewards/supply"));
         return Portrait(window, Frames.Light.Stone, "RewardWindow_SupplyDrop", name, amount);
