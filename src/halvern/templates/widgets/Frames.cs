@@ -33,12 +33,12 @@ internal static class Frames
         return new("Window", place, unfolding) { Children = [pane, holder, spark] };
     }
 
-    /// <summary>The glass and the frame of a window.</summary>
-    public static Image Pane(Light light)
-    {
-        var glass = light == Light.Holo ? "frames/pane" : $"frames/pane-{light.ToString().ToLowerInvariant()}";
-        return new(glass, new Overlay("frames/window-line", ColorOf(light), Outset: 4)) { Mode = ImageMode.Simple, Cut = 24, IsTouchTarget = true };
-    }
+    /// <summary>The glass and the frame of a window. It lets little through: there may be texts behind it.</summary>
+    public static Image Pane(Light light) =>
+        new($"frames/pane-{light.ToString().ToLowerInvariant()}", new Overlay("frames/window-line", ColorOf(light), Outset: 4))
+        {
+            Mode = ImageMode.Simple, Cut = 24, IsTouchTarget = true,
+        };
 
     public static Color ColorOf(Light light) => light switch
     {
