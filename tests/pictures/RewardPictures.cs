@@ -24,8 +24,7 @@ internal static class RewardPictures
         {
             Children =
             [
-                Rewards.Title(StringTable.Instance.GetText(title)),
-                Rewards.Line(light),
+                Rewards.Heading(StringTable.Instance.GetText(title), light),
                 Rewards.Guide(light, isRight: false),
                 Rewards.Guide(light, isRight: true),
                 new("Portrait", Place.Center(0, 108, 374, 340), new Image(portrait)),

@@ -51,16 +51,14 @@ internal static class Rewards
         };
     }
 
-    /// <summary>The heading of a card.</summary>
-    public static SceneObject Title(string value) => Texts.Of(value, Place.Top(0, 33, 420, 45), TextStyles.Heading with { Size = 36, Spacing = 4 }, Color.White);
-
-    /// <summary>The line of light below the heading.</summary>
-    public static SceneObject Line(Frames.Light light) => new("Line", Place.Top(0, 94, 358, 3))
+    /// <summary>The heading of a card over a line of light.</summary>
+    public static SceneObject Heading(string value, Frames.Light light) => new("Heading", Place.Fill(), new Group())
     {
         Children =
         [
-            new("Glow", Place.Center(340, 80), new Image("Effects/glow") { Color = Frames.ColorOf(light).WithAlpha(0.35f), Material = Material.Additive }),
-            Frames.Rule(Place.Fill(), Frames.ColorOf(light)),
+            new("Glow", Place.Top(0, 55, 340, 80), new Image("Effects/glow") { Color = Frames.ColorOf(light).WithAlpha(0.35f), Material = Material.Additive }),
+            Frames.Rule(Place.Top(0, 94, 358, 3), Frames.ColorOf(light)),
+            Texts.Of(value, Place.Top(0, 33, 420, 45), TextStyles.Heading with { Size = 36, Spacing = 4 }, Color.White),
         ],
     };
 

@@ -14,7 +14,7 @@ internal static class RewardCards
     public static SceneObject Unlock(UnlockWindow window)
     {
         var name = Texts.Of("", Place.Top(0, 560, 400, 104), Gift, Palette.Text, wraps: true);
-        var description = Texts.Body("", Place.Top(0, 676, 370, 130));
+        var description = Texts.Body("", Place.Top(0, 676, 340, 130));
         name.Require<Text>().Align = Anchor.Center;
         name.Add(new FittingText(Gift, Gift with { Size = 36, Spacing = 3 }, Gift with { Size = 30, Spacing = 2 }));
         (window._name, window._description, window._portrait) = (name.Require<Text>(), description.Require<Text>(), new());
@@ -34,9 +34,9 @@ internal static class RewardCards
 
     public static SceneObject Special(SpecialRewardWindow window)
     {
-        var title = Rewards.Title(GetText("RewardWindow_Special"));
+        var heading = Rewards.Heading(GetText("RewardWindow_Special"), Frames.Light.Reward);
         var (time, stones) = (Row("clock", Palette.Reward, "Time", 500, Palette.RewardText), Row("stone", Palette.Stone, "Stones", 618, Palette.StoneText));
-        window._title = title.Require<Text>();
+        window._title = heading.Require<Group>();
         window._complete = new();
         window._completeGlow = Light("Effects/glow", Palette.Reward, 0.45f);
         window._completeEffect = Light("Effects/flash", Palette.RewardText);
@@ -47,8 +47,7 @@ internal static class RewardCards
         (window._rewardGroup, window._rewardIcon, window._reward) = PartsOf(stones);
 
         var card = Rewards.Card(Frames.Light.Reward, ignoresPause: true,
-            title,
-            Rewards.Line(Frames.Light.Reward),
+            heading,
             new("Glow", Place.Center(0, 168, 460, 460), window._completeGlow),
             new("Emblem", Place.Top(0, 168, 380, 246), window._complete)
             {
@@ -73,8 +72,8 @@ internal static class RewardCards
 
     private static SceneObject Portrait(PortraitWindow window, Frames.Light light, string title, params SceneObject[] details)
     {
-        var heading = Rewards.Title(GetText(title));
-        window._title = heading.Require<Text>();
+        var heading = Rewards.Heading(GetText(title), light);
+        window._title = heading.Require<Group>();
         window._nameGroup = new();
         window._portrait.Material = Effects.Glitch();
         (window._guideLeft, window._guideRight) = (new(), new());
@@ -86,7 +85,6 @@ internal static class RewardCards
 
         var card = Rewards.Card(light, ignoresPause: true,
             heading,
-            Rewards.Line(light),
             new("Details", Place.Fill(), window._nameGroup)
             {
                 Children = [new("Glow", Place.Center(0, 108, 480, 480), Light("Effects/glow", Frames.ColorOf(light).WithAlpha(0.35f))), .. details],

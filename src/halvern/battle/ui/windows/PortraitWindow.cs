@@ -18,7 +18,7 @@ public abstract class PortraitWindow : Component
     private const float Interval = 0.12f;
 
     internal RewardWindow _rewardWindow = null!;
-    internal Text _title = null!;
+    internal Group _title = null!;
     internal Text _name = null!;
 
     /// <summary>Holds the name and what is said below it.</summary>

@@ -15,7 +15,7 @@ public sealed class SpecialRewardWindow : Component
     private const float Rise = 5;
 
     internal RewardWindow _rewardWindow = null!;
-    internal Text _title = null!;
+    internal Group _title = null!;
 
     // The emblem with its ribbon, and the flashes over it.
     internal Group _complete = null!;
@@ -72,10 +72,10 @@ public sealed class SpecialRewardWindow : Component
 
     private void Hide()
     {
-        _complete.Alpha = 0;
+        _title.Alpha = _complete.Alpha = 0;
         foreach (var graphic in new Graphic[]
         {
-            _title, _completeEffect, _completeEffectAdditive, _completeGlow, _completeAdditive,
+            _completeEffect, _completeEffectAdditive, _completeGlow, _completeAdditive,
             _topLine, _timeIcon, _time, _centerLine, _rewardIcon, _reward, _bottomLine,
         })
             graphic.Alpha = 0;
