@@ -21,6 +21,7 @@ public sealed class Camera : Component, IViewLayer
     private readonly List<ModelRenderer> _models = [];
     private float? _aspect;
     private Vector4 _depth;
+    private DrawView _view;
 
     /// <summary>The active camera with the tag <see cref="MainTag"/>; none when there is none.</summary>
     public static Camera? Main => Scenes.FindTagged(MainTag)?.Find<Camera>();
@@ -110,7 +111,7 @@ public sealed class Camera : Component, IViewLayer
             Up = Transform.Up,
             Light = Light,
         });
-        Collect();
+        Collect(list.View);
         // What lies behind all models is drawn before them, so that their smooth edges stand on it.
         var behind = _flat.CountBeyond(DistanceOfModels());
         _flat.Draw(list, 0, behind);
@@ -128,8 +129,9 @@ public sealed class Camera : Component, IViewLayer
 
     private float DistanceTo(Vector3 world) => Vector3.Dot(world - Transform.Position, Transform.Forward);
 
-    private void Collect()
+    private void Collect(in DrawView view)
     {
+        _view = view;
         _models.Clear();
         _flat.Clear();
         var forward = Transform.Forward;
@@ -165,7 +167,9 @@ public sealed class Camera : Component, IViewLayer
             if (kind == DrawnAs.Nothing || !isSeen || !component._isOn)
                 continue;
             // The kind already knows the type, and there may be very many.
-            if (kind == DrawnAs.Model)
+            if (kind == DrawnAs.Sprite)
+                _flat.Add(Unsafe.As<SpriteRenderer>(component), _view, DepthOf(node.Transform.ToWorld));
+            else if (kind == DrawnAs.Model)
                 _models.Add(Unsafe.As<ModelRenderer>(component));
             else
                 _flat.Add(Unsafe.As<IDrawn>(component), DepthOf(node.Transform.ToWorld));
@@ -175,9 +179,8 @@ public sealed class Camera : Component, IViewLayer
             Collect(child);
     }
 
-    /// <summary>How far in front of the camera something stands. Number by number: short vectors are slow to hand around.</summary>
-    private float DepthOf(in Matrix4x4 toWorld) =>
-        toWorld.M41 * _depth.X + toWorld.M42 * _depth.Y + toWorld.M43 * _depth.Z + _depth.W;
+    /// <summary>How far in front of the camera something stands.</summary>
+    private float DepthOf(in Matrix4x4 toWorld) => Vector4.Dot(toWorld.W, _depth);
 
     private float DistanceOfModels()
     {
@@ -196,41 +199,50 @@ internal enum DrawnAs
 {
     Nothing,
     Flat,
+    Sprite,
     Model,
 
     /// <summary>Draws itself with all below it.</summary>
     Tree,
 }
 
-/// <summary>Flat things from far to near; those at the same distance keep the order in which they came.</summary>
+/// <summary>
+/// Flat things from far to near; those at the same distance keep the order in which they came. Sprites, of which there
+/// are the most, are placed as they come: looking them up again would cost more than all the rest.
+/// </summary>
 internal sealed class DrawOrder
 {
-    private readonly List<Item> _items = [];
+    private Item[] _items = new Item[256];
     private ulong[] _keys = new ulong[256];
     private bool _isSorted = true;
 
-    public int Count => _items.Count;
+    public int Count { get; private set; }
 
     public void Clear()
     {
-        _items.Clear();
+        Array.Clear(_items, 0, Count);
+        Count = 0;
         _isSorted = true;
     }
 
     public void Add(IDrawn item, float distance)
     {
-        var index = _items.Count;
-        if (index == _keys.Length)
-            Array.Resize(ref _keys, index * 2);
-        _keys[index] = (ulong)Rank(distance) << 32 | (uint)index;
-        _isSorted &= index == 0 || _keys[index - 1] < _keys[index];
-        _items.Add(new(item));
+        Reserve();
+        _items[Count].Drawn = item;
+        Append(distance);
+    }
+
+    public void Add(SpriteRenderer sprite, in DrawView view, float distance)
+    {
+        Reserve();
+        if (sprite.Place(view, ref _items[Count].Piece))
+            Append(distance);
     }
 
     public void Sort()
     {
         if (!_isSorted)
-            Array.Sort(_keys, 0, _items.Count);
+            Array.Sort(_keys, 0, Count);
     }
 
     public int CountBeyond(float distance)
@@ -245,28 +257,43 @@ internal sealed class DrawOrder
     public void Draw(DrawList list, int first, int end)
     {
         for (var i = first; i < end; i++)
-            Draw(list, _items[(int)(uint)_keys[i]].Drawn);
+        {
+            ref var item = ref _items[(int)(uint)_keys[i]];
+            if (item.Drawn is null)
+                list.Add(item.Piece);
+            else
+                Guard.Run(item.Drawn, list, static (drawn, list) => drawn.Draw(list));
+        }
     }
 
-    private static void Draw(DrawList list, IDrawn item)
+    private void Reserve()
     {
-        try
-        {
-            item.Draw(list);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, item);
-        }
+        if (Count < _items.Length)
+            return;
+        Array.Resize(ref _items, Count * 2);
+        Array.Resize(ref _keys, Count * 2);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private void Append(float distance)
+    {
+        _keys[Count] = (ulong)Rank(distance) << 32 | (uint)Count;
+        _isSorted &= Count == 0 || _keys[Count - 1] < _keys[Count];
+        Count++;
     }
 
     /// <summary>A number that falls as the distance grows.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static uint Rank(float distance)
     {
         var bits = BitConverter.SingleToInt32Bits(distance);
         return ~(uint)(bits >= 0 ? bits | int.MinValue : ~bits);
     }
 
-    /// <summary>Wrapped, because an array of interfaces examines whatever it is given.</summary>
-    private readonly record struct Item(IDrawn Drawn);
+    private struct Item
+    {
+        /// <summary>None for sprites, which are a piece already.</summary>
+        public IDrawn? Drawn;
+        public Piece Piece;
+    }
 }

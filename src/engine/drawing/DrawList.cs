@@ -42,8 +42,6 @@ public sealed class DrawList
     private int _vertexCount;
     private int _indexCount;
     private bool _isBatchOpen;
-    private Texture? _lastTexture;
-    private byte _lastSlot;
 
     internal ReadOnlySpan<BatchVertex> Vertices => _vertices.AsSpan(0, _vertexCount);
 
@@ -93,16 +91,17 @@ public sealed class DrawList
             places[i] = (ushort)(triangles[i] + first);
     }
 
-    /// <summary>Adds a piece of a texture, spanned by two edges from its lower left corner.</summary>
-    internal void AddPiece(Material material, Texture texture, Vector3 corner, Vector3 right, Vector3 up, in Rect area, Color32 tint)
+    internal void Add(in Piece piece)
     {
-        var color = material.Paint(tint);
-        var (uvMin, uvMax) = (area.Min, area.Max);
-        var corners = Extend(material, material.Texture ?? texture, 4, 6, out var paint, out var places, out var first);
-        corners[3].Set(corner + right, uvMax, color, paint);
-        corners[2].Set(corner + right + up, new(uvMax.X, uvMin.Y), color, paint);
-        corners[1].Set(corner + up, uvMin, color, paint);
-        corners[0].Set(corner, new(uvMin.X, uvMax.Y), color, paint);
+        var material = piece.Material;
+        var color = material.Paint(piece.Tint);
+        var (uvMin, uvMax) = (piece.Area.Min, piece.Area.Max);
+        var corners = Extend(material, material.Texture ?? piece.Texture, 4, 6, out var paint, out var places, out var first);
+        var (corner, right, up) = (piece.Corner, piece.Right, piece.Up);
+        corners[3].Set((corner + right).AsVector3(), uvMax, color, paint);
+        corners[2].Set((corner + right + up).AsVector3(), new(uvMax.X, uvMin.Y), color, paint);
+        corners[1].Set((corner + up).AsVector3(), uvMin, color, paint);
+        corners[0].Set(corner.AsVector3(), new(uvMin.X, uvMax.Y), color, paint);
         places[5] = (ushort)(first + 3);
         places[4] = places[2] = (ushort)(first + 2);
         places[1] = (ushort)(first + 1);
@@ -145,7 +144,7 @@ public sealed class DrawList
         _batches.Clear();
         _models.Clear();
         _clips.Clear();
-        (_vertexCount, _indexCount, _isBatchOpen, _lastTexture) = (0, 0, false, null);
+        (_vertexCount, _indexCount, _isBatchOpen) = (0, 0, false);
     }
 
     /// <summary>How long a reference pixel is at a place of the view's world.</summary>
@@ -195,20 +194,12 @@ public sealed class DrawList
         if (_isBatchOpen)
         {
             ref var batch = ref CollectionsMarshal.AsSpan(_batches)[^1];
-            if (batch.Takes(material) && _vertexCount - batch.FirstVertex + corners <= MostCorners)
-            {
-                if (texture == _lastTexture)
-                    return _lastSlot;
-                if (batch.TryAddTexture(texture, out _lastSlot))
-                {
-                    _lastTexture = texture;
-                    return _lastSlot;
-                }
-            }
+            if (batch.Takes(material) && _vertexCount - batch.FirstVertex + corners <= MostCorners && batch.TryTake(texture))
+                return texture.Slot;
         }
 
         BeginBatch(material, texture);
-        return 0;
+        return texture.Slot;
     }
 
     private void BeginBatch(Material material, Texture texture)
@@ -222,12 +213,24 @@ public sealed class DrawList
             // The textures of an effect are its own affair.
             MostTextures = material.Effect.Length > 0 || _batches.Count < PlainBatches ? 1 : DrawBatch.Slots,
         };
-        batch.TryAddTexture(texture, out _lastSlot);
-        _lastTexture = texture;
+        batch.TryTake(texture);
         _commands.Add(new(DrawKind.Batch, _batches.Count));
         _batches.Add(batch);
         _isBatchOpen = true;
     }
+}
+
+/// <summary>A part of a texture in its place, spanned by two edges from its lower left corner.</summary>
+internal struct Piece
+{
+    public Material Material;
+    public Texture Texture;
+    // Vectors of four are worked with at once.
+    public Vector4 Corner;
+    public Vector4 Right;
+    public Vector4 Up;
+    public Rect Area;
+    public Color32 Tint;
 }
 
 internal enum DrawKind
@@ -265,6 +268,9 @@ internal struct DrawBatch
 {
     public const int Slots = 8;
 
+    // Textures remember it, which finds their slots again.
+    private static int _lastNumber;
+    private readonly int _number = ++_lastNumber;
     private TextureSlots _textures;
 
     /// <summary>None for plain triangles, which share a batch whatever their blend.</summary>
@@ -276,20 +282,21 @@ internal struct DrawBatch
     public int TextureCount;
     public int MostTextures;
 
+    public DrawBatch() { }
+
     public readonly Texture TextureAt(int slot) => _textures[slot]!;
 
     public readonly bool Takes(Material material) => material.Effect.Length == 0 ? Effect is null : Effect == material;
 
-    public bool TryAddTexture(Texture texture, out byte slot)
+    /// <summary>Gives a texture a slot unless it has one here already; answers false when all are taken.</summary>
+    public bool TryTake(Texture texture)
     {
-        for (slot = 0; slot < TextureCount; slot++)
-        {
-            if (_textures[slot] == texture)
-                return true;
-        }
+        if (texture.Batch == _number)
+            return true;
 
         if (TextureCount == MostTextures)
             return false;
+        (texture.Batch, texture.Slot) = (_number, (byte)TextureCount);
         _textures[TextureCount++] = texture;
         return true;
     }

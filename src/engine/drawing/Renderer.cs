@@ -56,28 +56,36 @@ public sealed class SpriteRenderer : Renderer, IColored
 
     public override void Draw(DrawList list)
     {
-        if (Sprite is not { } sprite || _color32.A == 0)
-            return;
-
-        var (right, up) = Axes(list.View);
-        // The clear margin is drawn too: it keeps turned edges smooth.
-        var start = sprite.Pivot * sprite.Size + new Vector2(sprite.Margin);
-        var size = sprite.Size + new Vector2(2 * sprite.Margin);
-        list.AddPiece(
-            Material, sprite.Texture, Transform.Position - right * start.X - up * start.Y, right * size.X, up * size.Y, sprite.OuterArea, _color32);
+        var piece = new Piece();
+        if (Place(list.View, ref piece))
+            list.Add(piece);
     }
 
-    /// <summary>Where its right and upper edges lie, for each of its pixels.</summary>
-    private (Vector3 Right, Vector3 Up) Axes(in DrawView view)
+    /// <summary>Works out what is seen of it, and where; answers false when that is nothing.</summary>
+    internal bool Place(in DrawView view, ref Piece piece)
     {
+        if (Sprite is not { } sprite || _color32.A == 0)
+            return false;
+
         ref readonly var toWorld = ref Transform.ToWorld;
-        var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
-        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
-        return Facing switch
-        {
-            Facing.Upright => (Maths.Normalize(Vector3.Cross(up, Vector3.Cross(view.Right, view.Up))) * right.Length(), up),
-            Facing.Viewer => (view.Right * right.Length(), view.Up * up.Length()),
-            _ => (right, up),
-        };
+        var (right, up) = (toWorld.X, toWorld.Y);
+        if (Facing != Facing.Fixed)
+            (right, up) = Turn(right.AsVector3(), up.AsVector3(), view);
+        // The clear margin is drawn too: it keeps turned edges smooth.
+        var margin = sprite.Margin;
+        var (width, height) = (sprite.Size.X, sprite.Size.Y);
+        piece.Material = Material;
+        piece.Texture = sprite.Texture;
+        piece.Corner = toWorld.W - right * (sprite.Pivot.X * width + margin) - up * (sprite.Pivot.Y * height + margin);
+        piece.Right = right * (width + 2 * margin);
+        piece.Up = up * (height + 2 * margin);
+        piece.Area = sprite.OuterArea;
+        piece.Tint = _color32;
+        return true;
     }
+
+    /// <summary>Turns its right and upper edges towards the viewer.</summary>
+    private (Vector4 Right, Vector4 Up) Turn(Vector3 right, Vector3 up, in DrawView view) => Facing == Facing.Upright
+        ? (new(Maths.Normalize(Vector3.Cross(up, Vector3.Cross(view.Right, view.Up))) * right.Length(), 0), new(up, 0))
+        : (new(view.Right * right.Length(), 0), new(view.Up * up.Length(), 0));
 }

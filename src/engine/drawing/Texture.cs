@@ -51,6 +51,11 @@ public class Texture : IDisposable
     /// <summary>Reads the pixels anew.</summary>
     internal Func<byte[]>? Source { get; init; }
 
+    /// <summary>The batch that it was drawn with last, and its slot there.</summary>
+    internal int Batch { get; set; }
+
+    internal byte Slot { get; set; }
+
     internal bool Smooth { get; init; } = true;
 
     internal bool HasMipmaps { get; init; }

@@ -184,7 +184,8 @@ internal sealed class ComponentKind
         HasContacts = Overrides(type, "OnEnter") || Overrides(type, "OnLeave"),
         DrawnAs = !type.IsAssignableTo(typeof(IDrawn)) ? DrawnAs.Nothing
             : type.IsAssignableTo(typeof(IDrawnTree)) ? DrawnAs.Tree
-            : type == typeof(ModelRenderer) ? DrawnAs.Model : DrawnAs.Flat,
+            : type == typeof(ModelRenderer) ? DrawnAs.Model
+            : type == typeof(SpriteRenderer) ? DrawnAs.Sprite : DrawnAs.Flat,
         FrameOrder = type.GetCustomAttribute<FrameOrderAttribute>()?.Order ?? 0,
         StepOrder = type.GetCustomAttribute<StepOrderAttribute>()?.Order ?? 0,
     };

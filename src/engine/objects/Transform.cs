@@ -141,7 +141,9 @@ public class Transform
     {
         get
         {
-            Update();
+            // Asked so often that even the call counts.
+            if (_isStale)
+                Update();
             return ref _toWorld;
         }
     }
