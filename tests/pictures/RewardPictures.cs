@@ -24,7 +24,7 @@ internal static class RewardPictures
         {
             Children =
             [
-                Rewards.Heading(StringTable.Instance.GetText(title), light),
+                Rewards.Heading(StringTable.GetText(title), light),
                 Rewards.Guide(light, isRight: false),
                 Rewards.Guide(light, isRight: true),
                 new("Portrait", Place.Center(0, 108, 374, 340), new Image(portrait)),

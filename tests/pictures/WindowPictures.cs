@@ -60,7 +60,7 @@ internal static class WindowPictures
         return Behind();
     }
 
-    private static string Text(string id) => StringTable.Instance.GetText(id);
+    private static string Text(string id) => StringTable.GetText(id);
 
     /// <summary>A screen that windows dim.</summary>
     private static IReadOnlyList<SceneObject> Behind() =>

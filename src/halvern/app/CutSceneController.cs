@@ -132,7 +132,7 @@ public sealed class CutSceneController : ComponentSingleton<CutSceneController>
     private void Show(Text text, string args)
     {
         var (id, seconds) = Split(args);
-        text.Value = StringTable.Instance.GetText(id);
+        text.Value = StringTable.GetText(id);
         Show(text, seconds);
     }
 

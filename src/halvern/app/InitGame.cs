@@ -75,7 +75,7 @@ public sealed class InitGame : Component
         yield return server;
         while (server.Error is DamagedProgressException)
         {
-            yield return NoticeWindow.Instance.ShowNext("", StringTable.Instance.GetText("StartFailure_SaveDamaged"), "warn");
+            yield return NoticeWindow.Instance.ShowNext("", StringTable.GetText("StartFailure_SaveDamaged"), "warn");
             server = GameServers.Open();
             yield return server;
         }

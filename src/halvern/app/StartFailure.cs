@@ -21,8 +21,7 @@ internal static class StartFailure
     public static void Tell(string textId, string reason)
     {
         Log.Error($"{textId}: {reason}");
-        var texts = StringTable.Instance;
-        var title = texts.IsLoaded ? texts.GetText(textId) : WithoutTexts[Options.Instance.Language];
+        var title = StringTable.Instance.IsLoaded ? StringTable.GetText(textId) : WithoutTexts[Options.Instance.Language];
         NoticeWindow.Instance.ShowNext(reason, title, "warn", "StartFailure_Quit").Then(_ => Application.Quit());
     }
 }

@@ -87,7 +87,7 @@ public sealed class MissionData
 
     public int GetMineralReward(int rank) => Rewards[rank - 1].Mineral;
 
-    private static string GetText(string id) => id == "" ? "" : StringTable.Instance.GetText(id);
+    private static string GetText(string id) => id == "" ? "" : StringTable.GetText(id);
 }
 
 public sealed class MissionTable : RecordTable<MissionTable, MissionTable.FieldType, MissionData>

@@ -12,7 +12,7 @@ public sealed class OperatingStringData(string operatingString, string voice)
     /// <summary>Its clip; empty for none.</summary>
     public string Voice { get; } = voice;
 
-    public string OperatingString => StringTable.Instance.GetText(_operatingString);
+    public string OperatingString => StringTable.GetText(_operatingString);
 }
 
 public sealed class OperatingStringTable : Table<OperatingStringTable, OperatingStringTable.FieldType>

@@ -26,10 +26,10 @@ public sealed class StringTable : Table<StringTable, StringTable.FieldType>
         [Language.Portuguese] = "Português",
     };
 
-    public string GetText(string uniqueId)
+    public static string GetText(string uniqueId)
     {
         ArgumentNullException.ThrowIfNull(uniqueId);
-        return _dict.TryGetValue(uniqueId, out var text) ? text : $"STRING_NOT_FOUND({uniqueId})";
+        return Instance._dict.TryGetValue(uniqueId, out var text) ? text : $"STRING_NOT_FOUND({uniqueId})";
     }
 
     protected override void OnLoad(RecordEnumerator enumerator)

@@ -5,6 +5,7 @@ namespace Halvern.LobbyNew;
 
 using Engine;
 using Tarn;
+using static Halvern.StringTable;
 
 // The backup of the profile: every step is a window of its own.
 public sealed partial class LobbyManager
@@ -78,6 +79,4 @@ public sealed partial class LobbyManager
     }
 
     private static void Ignore() { }
-
-    private static string GetText(string id) => StringTable.Instance.GetText(id);
 }

@@ -5,6 +5,7 @@ namespace Halvern.LobbyNew;
 
 using Engine;
 using Tarn;
+using static Halvern.StringTable;
 
 /// <summary>
 /// The player's choices: sound, language, sign-in, and a way back into the tutorial. All of them last over restarts; a
@@ -212,6 +213,4 @@ public sealed class OptionWindow : Component
     private static void LeaveTo(SceneType scene) => FadeScreen.Instance.FadeOut().Done(_ => SceneChanger.Load(scene));
 
     private static void PlayClick() => UISoundManager.Instance.Play("UI_ButtonSelect_02");
-
-    private static string GetText(string id) => StringTable.Instance.GetText(id);
 }

@@ -4,6 +4,7 @@ namespace Halvern.LobbyNew;
 
 using Engine;
 using Halvern.Ads;
+using static Halvern.StringTable;
 
 /// <summary>The home screen: the chosen battleship and the ways from here.</summary>
 public sealed class PrevMainMenu : Menu
@@ -86,6 +87,4 @@ public sealed class PrevMainMenu : Menu
             GetText("LobbyMenu_Survival_BestTime"),
             Player.Survival.BestTime > 0 ? TimeTexts.OfSurvival(Player.Survival.BestTime) : "--:--:--");
     }
-
-    private static string GetText(string id) => StringTable.Instance.GetText(id);
 }

@@ -17,10 +17,9 @@ public sealed class QuitConfirmWindow : Component
 
     public void Init()
     {
-        var texts = StringTable.Instance;
-        _title.Value = texts.GetText("QuitConfirmWindow");
-        _quitButtonText.Value = texts.GetText("QuitConfirmWindow_Quit");
-        _resumeButtonText.Value = texts.GetText("QuitConfirmWindow_Resume");
+        _title.Value = StringTable.GetText("QuitConfirmWindow");
+        _quitButtonText.Value = StringTable.GetText("QuitConfirmWindow_Quit");
+        _resumeButtonText.Value = StringTable.GetText("QuitConfirmWindow_Resume");
     }
 
     /// <summary>Opens the window; the promise is kept when it has closed. Fails while it is open.</summary>

@@ -5,6 +5,7 @@ namespace Halvern.LobbyNew;
 
 using Engine;
 using Tarn;
+using static Halvern.StringTable;
 
 /// <summary>Lists what the player has achieved, or the best survival time.</summary>
 public sealed class SocialWindow : Component
@@ -47,6 +48,4 @@ public sealed class SocialWindow : Component
         _window.Height = 128 + 64 * count;
         return _modalWindow.Show();
     }
-
-    private static string GetText(string id) => StringTable.Instance.GetText(id);
 }

@@ -123,7 +123,7 @@ public sealed class SocialHelper : ComponentSingleton<SocialHelper>
     }
 
     /// <summary>What the player reads about an achievement of the platform.</summary>
-    internal static string GetText(string achievementId) => StringTable.Instance.GetText(
+    internal static string GetText(string achievementId) => StringTable.GetText(
         "Achievement_" + AchievementIds.First(achievement => achievement.Value == achievementId).Key);
 
     protected override void OnCreated()

@@ -173,7 +173,7 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
     /// <summary>For battles that are started without signing in: tells the player and waits for the window.</summary>
     public Promise<NoValue> Load() => ServerManager.Instance.IsLogin
         ? Promise.Resolve<NoValue>(this, default)
-        : NoticeWindow.Instance.Show(StringTable.Instance.GetText("Login되어 있지 않습니다."));
+        : NoticeWindow.Instance.Show(StringTable.GetText("Login되어 있지 않습니다."));
 
     /// <summary>Forgets the player: a new one begins.</summary>
     public void LoadDefaultPlayerData() => Replace(DeepCopy(_defaultPlayerData));

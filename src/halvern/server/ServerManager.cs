@@ -15,6 +15,7 @@ using Engine;
 using Tarn;
 using Tarn.Json;
 using Tarn.Logging;
+using static Halvern.StringTable;
 
 /// <summary>
 /// The game's only way to the game server. Each call waits for the answer and copies it into the profile. A call that
@@ -183,8 +184,6 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
         Release();
         Game.Instance.Restart();
     }
-
-    private static string GetText(string id) => StringTable.Instance.GetText(id);
 
     private static int ToInt(JsonValue value) => (int)value.AsNumber;
 

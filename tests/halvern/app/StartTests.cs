@@ -91,7 +91,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
         _fixture.Server.Dispose();
         ServerManager.Instance.WatchLobbyAd();
         Tick(60);
-        Assert.Equal(StringTable.Instance.GetText("ServerFailure_NoAnswer"), NoticeWindow.Instance._title.Value);
+        Assert.Equal(StringTable.GetText("ServerFailure_NoAnswer"), NoticeWindow.Instance._title.Value);
 
         NoticeWindow.Instance._modalWindow.OnBack();
         RunUntil(() => Scenes.Current.Name == "Logo");
@@ -132,7 +132,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
         GameServers.Own = new Failing(new UnauthorizedAccessException("Access to '/home' is denied."), null);
         RunUntil(() => NoticeWindow.Instance._isPlaying);
         Tick(60);
-        Assert.Equal(StringTable.Instance.GetText("StartFailure_SaveFolder"), NoticeWindow.Instance._title.Value);
+        Assert.Equal(StringTable.GetText("StartFailure_SaveFolder"), NoticeWindow.Instance._title.Value);
         NoticeWindow.Instance._modalWindow.OnBack();
         RunUntil(() => _window.HasQuit);
     }

@@ -16,11 +16,11 @@ public sealed class SpokenTableTests : TableTest
     public void Texts_come_in_the_language_of_the_options(string stored, string expected)
     {
         Settings.Set("Options.Language", stored);
-        var texts = Load(StringTable.Instance, "UniqueID|Korean|English|Portuguese", "A|하나\\n둘|one|um");
+        Load(StringTable.Instance, "UniqueID|Korean|English|Portuguese", "A|하나\\n둘|one|um");
 
-        Assert.Equal(expected, texts.GetText("A"));
-        Assert.Equal("STRING_NOT_FOUND(B)", texts.GetText("B"));
-        Assert.Throws<ArgumentNullException>(() => texts.GetText(null!));
+        Assert.Equal(expected, StringTable.GetText("A"));
+        Assert.Equal("STRING_NOT_FOUND(B)", StringTable.GetText("B"));
+        Assert.Throws<ArgumentNullException>(() => StringTable.GetText(null!));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class TranslationTests : InterfaceTest
         base.Dispose();
     }
 
-    private static string Text(string id) => StringTable.Instance.GetText(id);
+    private static string Text(string id) => StringTable.GetText(id);
 
     [Theory]
     [InlineData(Language.English)]

@@ -31,7 +31,7 @@ public sealed class LobbyRewardedAdButton : Component
     {
         _rewardCountText.Value = string.Format(
             CultureInfo.InvariantCulture,
-            StringTable.Instance.GetText("LobbyMenu_SupplyDrop_Left"),
+            StringTable.GetText("LobbyMenu_SupplyDrop_Left"),
             Player.LobbyAdRemaindCount.ToString("0", CultureInfo.InvariantCulture));
         _rewardCoolObject.Active = true;
         _rewardButton.Active = true;

@@ -25,7 +25,7 @@ public sealed class RewardCoolTime : Component
     public bool IsCoolTimeOver() => _coolCount <= 0;
 
     protected override void OnCreated() =>
-        _countdown = new(_coolTimeText, StringTable.Instance.GetText("LobbyMenu_SupplyDrop_Wait"));
+        _countdown = new(_coolTimeText, StringTable.GetText("LobbyMenu_SupplyDrop_Wait"));
 
     protected override void OnEnabled()
     {

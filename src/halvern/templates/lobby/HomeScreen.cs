@@ -2,6 +2,7 @@ using System.Linq;
 using Engine;
 using Halvern.Ads;
 using Halvern.LobbyNew;
+using static Halvern.StringTable;
 
 namespace Halvern.Templates;
 
@@ -193,6 +194,4 @@ internal static class HomeScreen
     private static Text OpenHint(string id) => new(id == "" ? "" : GetText(id), Hint) { Color = Palette.Quiet, Align = Anchor.Left };
 
     private static Rectangle HintPlace() => Place.TopLeft(108, 62, 350, 28);
-
-    private static string GetText(string id) => StringTable.Instance.GetText(id);
 }

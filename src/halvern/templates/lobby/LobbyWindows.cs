@@ -2,6 +2,7 @@ using System;
 using System.Linq;
 using Engine;
 using Halvern.LobbyNew;
+using static Halvern.StringTable;
 
 namespace Halvern.Templates;
 
@@ -184,6 +185,4 @@ internal static class LobbyWindows
                 Children = [.. window._languageDots.Select(dot => new SceneObject("Dot", Place.Center(18, 18), dot))],
             });
     }
-
-    private static string GetText(string id) => StringTable.Instance.GetText(id);
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Halvern.Battle.UI;
+using static Halvern.StringTable;
 
 namespace Halvern.Templates;
 
@@ -128,6 +129,4 @@ internal static class RewardCards
     /// <param name="strength">How bright it is when it is fully shown.</param>
     private static Image Light(string sprite, Color color, float strength = 1) =>
         new(sprite) { Color = color, Material = new() { Blend = Blend.Additive, Color = Color.White.WithAlpha(strength) } };
-
-    private static string GetText(string id) => StringTable.Instance.GetText(id);
 }

@@ -32,7 +32,7 @@ internal static class TitleScene
                 [
                     (0, () => MusicManager.Instance.Play(Resources.Load<AudioClip>("Musics/Title")!)),
                     // The texts are loaded only now.
-                    (0, () => tagline.Require<Text>().Value = StringTable.Instance.GetText("Title_Tagline")),
+                    (0, () => tagline.Require<Text>().Value = StringTable.GetText("Title_Tagline")),
                 ],
             }),
         ];

@@ -40,11 +40,11 @@ public sealed class DialogueRecord(
         Gray,
     }
 
-    public string Rank => _rank == "" ? "" : StringTable.Instance.GetText(_rank);
+    public string Rank => _rank == "" ? "" : StringTable.GetText(_rank);
 
-    public string Name => _name == "" ? "" : StringTable.Instance.GetText(_name);
+    public string Name => _name == "" ? "" : StringTable.GetText(_name);
 
-    public string Text => StringTable.Instance.GetText(_text);
+    public string Text => StringTable.GetText(_text);
 
     /// <summary>Empty for no portrait.</summary>
     public string PortraitPath { get; } = portraitPath;

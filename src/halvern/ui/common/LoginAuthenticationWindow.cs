@@ -18,11 +18,10 @@ public sealed class LoginAuthenticationWindow : Component
     /// <param name="uId">The name that the player has there.</param>
     public void Init(string uId)
     {
-        var texts = StringTable.Instance;
-        _title.Value = texts.GetText("AccountNoticeWindow_Title");
-        _description.Value = string.Format(CultureInfo.InvariantCulture, texts.GetText("AccountNoticeWindow_Description"), uId);
-        _okText.Value = texts.GetText("MessageBox_OK");
-        _cancelText.Value = texts.GetText("MessageBox_Cancel");
+        _title.Value = StringTable.GetText("AccountNoticeWindow_Title");
+        _description.Value = string.Format(CultureInfo.InvariantCulture, StringTable.GetText("AccountNoticeWindow_Description"), uId);
+        _okText.Value = StringTable.GetText("MessageBox_OK");
+        _cancelText.Value = StringTable.GetText("MessageBox_Cancel");
     }
 
     public Promise<NoValue> Show() => _modalWindow.Show();

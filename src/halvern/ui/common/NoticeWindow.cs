@@ -19,7 +19,7 @@ public sealed class NoticeWindow : CommonWindow<NoticeWindow>
     {
         if (_isPlaying)
             return Refuse();
-        _confirm.Value = StringTable.Instance.IsLoaded ? StringTable.Instance.GetText(confirm) : "OK";
+        _confirm.Value = StringTable.Instance.IsLoaded ? StringTable.GetText(confirm) : "OK";
         return Play(message, title, icon);
     }
 

@@ -104,7 +104,7 @@ public sealed class RewardWindow : Component
         _windowStart = _windowEnd / 2;
         (_windowDecoStart, _windowDecoEnd) = (BorderOf(_windowDeco), _windowDeco.SceneObject.Rectangle.Size);
         (_touchTextOutlineStart, _touchTextOutlineEnd) = (BorderOf(_touchTextOutline), _touchTextOutline.SceneObject.Rectangle.Size);
-        _touchText.Value = StringTable.Instance.GetText("RewardWindow_TouchScreen");
+        _touchText.Value = StringTable.GetText("RewardWindow_TouchScreen");
     }
 
     private static Vector2 BorderOf(Image image) =>

@@ -14,6 +14,6 @@ public sealed class AdRewardWindow : PortraitWindow
         if (IsPlaying)
             return Nothing;
         _amount.Value = $"+{PlayerManager.Instance.AdRewardValue}";
-        return Play(StringTable.Instance.GetText("Currency_PowerStone"));
+        return Play(StringTable.GetText("Currency_PowerStone"));
     }
 }

@@ -25,8 +25,8 @@ public sealed class UnlockWindow : PortraitWindow
             LogManager.Instance.GetLogger(GetType()).Error($"UnlockPortraits/{item} 파일을 찾을 수 없습니다.");
 
         _portrait.Texture = portrait;
-        _description.Value = StringTable.Instance.GetText("UnlockDescription_" + item);
-        return Play(StringTable.Instance.GetText("Unlock_" + item), () =>
+        _description.Value = StringTable.GetText("UnlockDescription_" + item);
+        return Play(StringTable.GetText("Unlock_" + item), () =>
         {
             _portrait.Texture = null;
             if (portrait is not null)
