@@ -1,5 +1,3 @@
-using System;
-
 namespace Halvern.LobbyNew;
 
 using Engine;
@@ -10,15 +8,14 @@ public sealed class ActPoint : Component
     internal Text _text = null!;
     internal Text _coolTimeText = null!;
     internal int _maxAP = 20;
-    internal float _coolCount;
 
     private Countdown _countdown = null!;
 
-    /// <summary>Shows a number of points and counts down anew from what the profile says.</summary>
+    /// <summary>Shows a number of points and counts down to the next one.</summary>
     public void Init(int ap)
     {
-        _coolCount = MathF.Max(0, PlayerManager.Instance.APRemaindCoolTime);
         SetValue(ap);
+        Enabled = true;
     }
 
     public void SetValue(int value) => _text.Value = $"{value}/{_maxAP}";
@@ -35,14 +32,8 @@ public sealed class ActPoint : Component
             return;
         }
 
-        _coolCount -= Clock.RealFrameSeconds;
-        _countdown.Show(MathF.Max(0, _coolCount));
-        if (_coolCount > 0)
-        {
-            player.APRemaindCoolTime = _coolCount;
-            return;
-        }
-        ServerManager.Instance.GetCaptain();
-        Init(player.ActPoint);
+        _countdown.Show(player.APRemaindCoolTime);
+        if (player.APRemaindCoolTime == 0)
+            ServerManager.Instance.GetCaptain();
     }
 }

@@ -128,9 +128,10 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
         var slideIn = FrameTasks.To(y => _powerStoneArea.Y = y, 1, start, end, EasingFunctionType.ExpoInOut);
         this.StartTask(FrameTasks.Delay(() => this.StartTask(slideIn), 0.12f));
 
+        // Points and rewards have grown since the last visit.
+        ServerManager.Instance.GetCaptain();
         ShowPurse();
         this.StartTask(OpenFirstMenu());
-        ServerManager.Instance.GetCaptain();
     }
 
     private void RegisterMenus()

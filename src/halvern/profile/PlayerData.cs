@@ -1,7 +1,10 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 
 namespace Halvern;
+
+using Engine;
 
 /// <summary>All that a player has. It guards what it holds and knows neither files nor servers.</summary>
 public sealed class PlayerData
@@ -18,6 +21,10 @@ public sealed class PlayerData
 
     private int _actPoint;
 
+    // By the player's clock: waits go on in every menu and in battle.
+    private float _nextActPointAt;
+    private float _nextLobbyRewardAt;
+
     public int ActPoint
     {
         get => _actPoint;
@@ -25,7 +32,11 @@ public sealed class PlayerData
     }
 
     /// <summary>Seconds until the next action point grows.</summary>
-    public float APRemaindCoolTime { get; set; }
+    public float APRemaindCoolTime
+    {
+        get => SecondsTo(_nextActPointAt);
+        set => _nextActPointAt = Clock.RealNow + value;
+    }
 
     /// <summary>How many rewards the player may still collect in the lobby today.</summary>
     public float LobbyAdRemaindCount { get; set; }
@@ -33,7 +44,11 @@ public sealed class PlayerData
     public float ResultAdRemaindCount { get; set; }
 
     /// <summary>Seconds until the lobby has its next reward.</summary>
-    public float ADRemaindCoolTime { get; set; }
+    public float ADRemaindCoolTime
+    {
+        get => SecondsTo(_nextLobbyRewardAt);
+        set => _nextLobbyRewardAt = Clock.RealNow + value;
+    }
 
     public bool TutorialComplete { get; set; }
 
@@ -115,4 +130,6 @@ public sealed class PlayerData
         var at = ChapterTable.Instance.GetMissionChapterInfo(missionId);
         return Track(at.IsExtra).Chapters[at.Difficulty][at.ChapterIndex].MissionResults[at.MissionIndex];
     }
+
+    private static float SecondsTo(float time) => MathF.Max(0, time - Clock.RealNow);
 }

@@ -29,7 +29,7 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
         set => _playerData.ActPoint = value;
     }
 
-    /// <summary>Seconds until the next action point grows; whoever shows it counts it down.</summary>
+    /// <summary>Seconds until the next action point grows.</summary>
     public float APRemaindCoolTime
     {
         get => _playerData.APRemaindCoolTime;
@@ -49,7 +49,7 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
         set => _playerData.ResultAdRemaindCount = Statistics.NotNegative(value);
     }
 
-    /// <summary>Seconds until the lobby has its next reward; whoever shows it counts it down.</summary>
+    /// <summary>Seconds until the lobby has its next reward.</summary>
     public float LobbyADRemaindCoolTime
     {
         get => _playerData.ADRemaindCoolTime;

@@ -65,6 +65,18 @@ public sealed class RewardButtonTests(ServerFixture fixture) : LobbyTest(fixture
     }
 
     [Fact]
+    public void The_wait_goes_on_in_other_menus()
+    {
+        Open(lobby => lobby._missionMenu = EmptyMenu.In(lobby));
+        Player.LobbyADRemaindCoolTime = 100;
+        Click(Lobby._missionMenuButton!);
+        Settle(10);
+        PressBack();
+        Settle();
+        Assert.Equal("Next drop in 01:29", Drop._rewardCoolObject.Require<RewardCoolTime>()._coolTimeText.Value);
+    }
+
+    [Fact]
     public void Nothing_is_offered_when_nothing_is_left()
     {
         Open();

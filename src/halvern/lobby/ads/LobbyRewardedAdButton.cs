@@ -34,7 +34,6 @@ public sealed class LobbyRewardedAdButton : Component
             StringTable.GetText("LobbyMenu_SupplyDrop_Left"),
             Player.LobbyAdRemaindCount.ToString("0", CultureInfo.InvariantCulture));
         _rewardCoolObject.Active = true;
-        _rewardButton.Active = true;
         if (IsAdsCoolTime)
             AdButtonInactive();
         else
@@ -51,9 +50,6 @@ public sealed class LobbyRewardedAdButton : Component
     public void AdButtonInactive()
     {
         _rewardButton.Active = false;
-        // Switched on again, the countdown starts from what the profile says now.
-        _rewardCoolObject.Active = false;
-        _rewardCoolObject.Active = true;
         _powerstoneImage.Enabled = false;
     }
 
@@ -74,7 +70,6 @@ public sealed class LobbyRewardedAdButton : Component
             || !server.RewardOfCaptainResource(Player.Cash(CashType.OutGamePowerstone) + reward, Player.Cash(CashType.TierUPCash), Player.ActPoint))
             return;
 
-        server.GetCaptain();
         this.StartTask(PopUps.Play(_rewardWindow, _rewardWindow.Show));
         ShowButton();
     }

@@ -1,5 +1,3 @@
-using System;
-
 namespace Halvern.Ads;
 
 using Engine;
@@ -17,33 +15,21 @@ public sealed class RewardCoolTime : Component
     /// <summary>Fills while the time passes.</summary>
     internal Image? _front;
 
-    internal float _coolCount;
-
-    private int _coolTime_second;
     private Countdown _countdown = null!;
 
-    public bool IsCoolTimeOver() => _coolCount <= 0;
+    public bool IsCoolTimeOver() => !_adButtonManager.IsAdsCoolTime;
 
     protected override void OnCreated() =>
         _countdown = new(_coolTimeText, StringTable.GetText("LobbyMenu_SupplyDrop_Wait"));
 
-    protected override void OnEnabled()
-    {
-        _coolTime_second = _adButtonManager.CoolTimeMinute * 60;
-        _coolCount = PlayerManager.Instance.LobbyADRemaindCoolTime;
-        if (IsCoolTimeOver())
-            _adButtonManager.AdButtonActive();
-    }
-
     protected override void OnFrame(float seconds)
     {
-        _coolCount = MathF.Max(0, _coolCount - Clock.RealFrameSeconds);
-        _countdown.Show(_coolCount);
+        var left = PlayerManager.Instance.LobbyADRemaindCoolTime;
+        _countdown.Show(left);
         if (_front is not null)
-            _front.Fill = 1 - _coolCount / _coolTime_second;
-        _waiting.Active = _coolCount > 0;
-        if (_coolCount == 0 && !_adButtonManager._rewardButton.Active)
+            _front.Fill = 1 - left / (_adButtonManager.CoolTimeMinute * 60);
+        _waiting.Active = !IsCoolTimeOver();
+        if (IsCoolTimeOver() && !_adButtonManager._rewardButton.Active)
             _adButtonManager.AdButtonActive();
-        PlayerManager.Instance.LobbyADRemaindCoolTime = _coolCount;
     }
 }
