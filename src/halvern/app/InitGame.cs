@@ -27,36 +27,14 @@ public sealed class InitGame : Component
 
     private FrameTask? _loading;
     private FrameTask? _gameServicesOK;
-    private bool _isFocused;
 
     static InitGame() => Loop.Resetting += static () => _hasShownTitle = false;
-
-    private static string MarketID
-    {
-        get => Settings.Get("MarketID", "");
-        set => Settings.Set("MarketID", value);
-    }
-
-    private static bool IsConnectMarket
-    {
-        get => Settings.Get("IsConnectMarket", false);
-        set => Settings.Set("IsConnectMarket", value);
-    }
 
     /// <summary>Takes the captain that belongs to the game-services account.</summary>
     public void OK() => this.StartTask(OkMyGameServicesIDData());
 
     /// <summary>Keeps the captain of this device.</summary>
     public void Cancel() => this.StartTask(CancelMyGameServicesIDData());
-
-    protected override void OnCreated()
-    {
-        _popUPWindow.SceneObject.Active = false;
-        // The window may have had the focus before this scene began.
-        _isFocused = Application.HasFocus;
-    }
-
-    protected override void OnFocus(bool focused) => _isFocused = focused;
 
     protected override void OnFirstFrame() => this.StartTask(Run());
 
@@ -66,7 +44,7 @@ public sealed class InitGame : Component
         _loading = this.StartTask(Loading());
         _animator.Stop();
         yield return null;
-        while (!_isFocused)
+        while (!Application.HasFocus)
             yield return null;
 
         var server = GameServers.Open();
@@ -85,7 +63,7 @@ public sealed class InitGame : Component
             yield break;
         }
 
-        this.StartTask(IsConnectMarket ? GameServicesAuthentication() : MarketID == "" ? GuestLogin() : SignInLogin());
+        this.StartTask(StoredAccount.IsConnectMarket ? GameServicesAuthentication() : StoredAccount.MarketID == "" ? GuestLogin() : SignInLogin());
     }
 
     /// <summary>The backdrop covers the whole screen and keeps its shape.</summary>
@@ -126,14 +104,14 @@ public sealed class InitGame : Component
         SocialHelper.Instance.Authenticate().Then(
             _ =>
             {
-                if (MarketID == "")
+                if (StoredAccount.MarketID == "")
                     _gameServicesOK = this.StartTask(GameServicesOK());
                 else
                     this.StartTask(GameServicesOKSignIn());
             },
             _ =>
             {
-                IsConnectMarket = false;
+                StoredAccount.IsConnectMarket = false;
                 this.StartTask(GuestLogin());
             });
     }
@@ -165,15 +143,15 @@ public sealed class InitGame : Component
     /// <summary>The road that waits for the window goes on with the new captain.</summary>
     private IEnumerator OkMyGameServicesIDData()
     {
-        MarketID = SocialHelper.Instance.UserId;
-        IsConnectMarket = true;
+        StoredAccount.MarketID = SocialHelper.Instance.UserId;
+        StoredAccount.IsConnectMarket = true;
         yield return Finish(PlayerManager.Instance.SignIn());
     }
 
     private IEnumerator CancelMyGameServicesIDData()
     {
-        IsConnectMarket = false;
-        MarketID = "";
+        StoredAccount.IsConnectMarket = false;
+        StoredAccount.MarketID = "";
         _gameServicesOK?.Stop();
         yield return 1f;
         SocialHelper.Instance.SignOut();

@@ -13,9 +13,6 @@ using static Halvern.StringTable;
 /// </summary>
 public sealed class OptionWindow : Component
 {
-    private const string ConnectKey = "IsConnectMarket";
-    private const string AccountKey = "MarketID";
-
     internal ModalWindow _modalWindow = null!;
     internal LoginAuthenticationWindow _popUPWindow = null!;
     internal Text _title = null!;
@@ -86,17 +83,16 @@ public sealed class OptionWindow : Component
     /// <summary>Takes the outcome of a sign-in.</summary>
     public void Reset(bool authenticated)
     {
-        Settings.Set(ConnectKey, authenticated);
+        StoredAccount.IsConnectMarket = authenticated;
         SetGameServicesToggle(authenticated);
         if (!authenticated)
             return;
 
-        var bound = Settings.Get(AccountKey, "");
-        if (bound == "")
+        if (StoredAccount.MarketID == "")
         {
             Bind();
         }
-        else if (bound != Account.UserId)
+        else if (StoredAccount.MarketID != Account.UserId)
         {
             Account.SignOut();
             SetGameServicesToggle(false);
@@ -106,15 +102,15 @@ public sealed class OptionWindow : Component
     /// <summary>Starts the game again with the captain that belongs to the account.</summary>
     public void LoadData()
     {
-        Settings.Set(AccountKey, Account.UserId);
-        Settings.Set(ConnectKey, true);
+        StoredAccount.MarketID = Account.UserId;
+        StoredAccount.IsConnectMarket = true;
         Game.Instance.Restart();
     }
 
     /// <summary>Keeps the present captain, without the account.</summary>
     public void CancelLoadData()
     {
-        Settings.Set(ConnectKey, false);
+        StoredAccount.IsConnectMarket = false;
         if (Account.Authenticated)
             this.StartTask(WaitSignOut());
     }
@@ -128,7 +124,6 @@ public sealed class OptionWindow : Component
 
     protected override void OnCreated()
     {
-        _popUPWindow.SceneObject.Active = false;
         _gameServicesButton.Clicked += OnClickGameServices;
         _bgmToggle.Changed += isOn => OnSwitched(() => Options.Instance.MusicEnabled = isOn);
         _fxToggle.Changed += isOn => OnSwitched(() => Options.Instance.SfxEnabled = isOn);
@@ -144,7 +139,7 @@ public sealed class OptionWindow : Component
         switch (ServerManager.Instance.Authentication(Account.UserId))
         {
             case ServerManager.AuthenticationType.at_200:
-                Settings.Set(AccountKey, Account.UserId);
+                StoredAccount.MarketID = Account.UserId;
                 break;
             case ServerManager.AuthenticationType.at_401:
                 _popUPWindow.Init(Account.UserName);

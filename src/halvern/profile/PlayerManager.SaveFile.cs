@@ -46,7 +46,7 @@ public sealed partial class PlayerManager
     {
         LoadFromText(BytesToString(bytes));
         if (ServerManager.Instance.RestoreProfile(_playerData, OpenMissions().ToHashSet()))
-            _ = Settings.Get("MarketID", "") == "" ? Login() : SignIn();
+            _ = StoredAccount.MarketID == "" ? Login() : SignIn();
         if (ServerManager.Instance.HasFailed)
             throw new IOException("The game server didn't take over the backup.");
     }

@@ -161,7 +161,7 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
 
     /// <summary>Loads the profile of the captain to whom the stored game-services user belongs.</summary>
     /// <returns>As for <see cref="Login"/>.</returns>
-    public Promise<NoValue> SignIn() => LoadFromServer(server => server.SignIn(Settings.Get("MarketID", "")));
+    public Promise<NoValue> SignIn() => LoadFromServer(server => server.SignIn(StoredAccount.MarketID));
 
     /// <summary>Binds a game-services user to the captain, if that is possible.</summary>
     public Promise<NoValue> Authentication(string strUID)

@@ -89,7 +89,7 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
 
         _uuID = Guid.NewGuid().ToString();
         Settings.Set("uuid", _uuID);
-        Settings.Set("IsConnectMarket", true);
+        StoredAccount.IsConnectMarket = true;
     }
 
     private JsonValue? Get(MethodUrlType type, params ReadOnlySpan<ReplaceItem> replaceItems) =>
