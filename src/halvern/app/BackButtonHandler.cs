@@ -31,12 +31,13 @@ public sealed class BackButtonHandler : ComponentSingleton<BackButtonHandler>
         _stack.RemoveAt(_stack.Count - 1);
     }
 
-    /// <summary>Takes off a handler wherever it stands, for windows that close out of turn.</summary>
-    public void Remove(Action onBack)
+    /// <summary>
+    /// Takes off a handler wherever it stands, for windows that close out of turn. The scene that it was pushed in may be gone.
+    /// </summary>
+    public static void Remove(Action onBack)
     {
-        var index = _stack.LastIndexOf(onBack);
-        if (index >= 0)
-            _stack.RemoveAt(index);
+        if (HasInstance && Instance._stack.LastIndexOf(onBack) is var index and >= 0)
+            Instance._stack.RemoveAt(index);
     }
 
     protected override void OnFrame(float seconds)

@@ -65,7 +65,7 @@ public sealed partial class LobbyManager
         _cloudSaveBlocker.Active = true;
         BackButtonHandler.Instance.Push(Ignore);
         yield return transfer;
-        BackButtonHandler.Instance.Remove(Ignore);
+        BackButtonHandler.Remove(Ignore);
         _cloudSaveBlocker.Active = false;
     }
 

@@ -34,8 +34,8 @@ public sealed class BackButtonTests : EngineTest
     {
         Handler.Push(First);
         Handler.Push(Second);
-        Handler.Remove(First);
-        Handler.Remove(First);
+        BackButtonHandler.Remove(First);
+        BackButtonHandler.Remove(First);
         PressBack();
         Handler.Pop(Second);
         PressBack();

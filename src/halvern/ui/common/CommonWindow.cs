@@ -53,12 +53,9 @@ public abstract class CommonWindow<T> : ComponentSingleton<T>
     {
         (_title.Value, _message.Value, _sign.Name) = (title, message, icon);
         _isPlaying = true;
-        _modalWindow.SceneObject.Active = true;
-        var shown = _modalWindow.Show();
-        return Promise.Resolve<NoValue>(this, default).ThenPromise(_ => shown).Then(_ =>
+        return Promise.CreateFromFrameTask(this, PopUps.Play(_modalWindow, _modalWindow.Show)).Then(_ =>
         {
             _isPlaying = false;
-            _modalWindow.SceneObject.Active = false;
             closed?.Invoke();
         });
     }

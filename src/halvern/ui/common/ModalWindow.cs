@@ -33,7 +33,6 @@ public sealed class ModalWindow : Component
 
     internal State _state;
 
-    private BackButtonHandler? _backButtons;
     private FrameTask? _dots;
     private FrameTask? _light;
     private bool _isClicked;
@@ -55,7 +54,7 @@ public sealed class ModalWindow : Component
 
         StartDecorations();
         if (_processBackButton)
-            (_backButtons = BackButtonHandler.Instance).Push(OnBack);
+            BackButtonHandler.Instance.Push(OnBack);
         _background.Alpha = _windowGroup.Alpha = _window.Y = 0;
         _blocker.Active = true;
         _state = State.Activating;
@@ -82,7 +81,7 @@ public sealed class ModalWindow : Component
     {
         _state = State.NONE;
         _blocker.Active = false;
-        LeaveBackButtons();
+        BackButtonHandler.Remove(OnBack);
     }
 
     private IEnumerator Run()
@@ -100,7 +99,7 @@ public sealed class ModalWindow : Component
         _unfolding?.Close();
         yield return Slide(0, 0);
 
-        LeaveBackButtons();
+        BackButtonHandler.Remove(OnBack);
         _blocker.Active = false;
         _state = State.Inactive;
     }
@@ -113,14 +112,6 @@ public sealed class ModalWindow : Component
     }
 
     private void OnClicked() => _isClicked = true;
-
-    /// <summary>The scene may have changed since the window opened, and other windows may have opened above it.</summary>
-    private void LeaveBackButtons()
-    {
-        if (_backButtons.Exists())
-            _backButtons.Remove(OnBack);
-        _backButtons = null;
-    }
 
     private void StartDecorations()
     {

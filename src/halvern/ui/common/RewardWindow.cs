@@ -36,7 +36,6 @@ public sealed class RewardWindow : Component
     private Vector2 _touchTextOutlineStart;
     private Vector2 _touchTextOutlineEnd;
     private bool _isClicked;
-    private BackButtonHandler? _backButtons;
 
     internal enum State
     {
@@ -67,7 +66,7 @@ public sealed class RewardWindow : Component
         _touchTextOutline.SceneObject.Rectangle.Size = _touchTextOutlineStart;
         _blocker.Active = true;
         _state = State.Activating;
-        (_backButtons = BackButtonHandler.Instance).Push(OnBack);
+        BackButtonHandler.Instance.Push(OnBack);
         var isShort = DebugOptions.Current.SkipLevelUpPopUp;
         return Promise.CreateFromFrameTask(this, Run(isShort ? onSkipShow ?? onShow : onShow, isShort));
     }
@@ -79,7 +78,7 @@ public sealed class RewardWindow : Component
     protected override void OnDisabled()
     {
         _state = State.NONE;
-        LeaveBackButtons();
+        BackButtonHandler.Remove(OnBack);
     }
 
     private void OnClicked() => _isClicked = true;
@@ -88,13 +87,6 @@ public sealed class RewardWindow : Component
     {
         if (_state == State.Active)
             _button.Click();
-    }
-
-    private void LeaveBackButtons()
-    {
-        if (_backButtons.Exists())
-            _backButtons.Remove(OnBack);
-        _backButtons = null;
     }
 
     private void Measure()
@@ -185,7 +177,7 @@ public sealed class RewardWindow : Component
         _state = State.Inactivating;
         UISoundManager.Instance.Play("UI_PopupEnd");
         yield return FrameTasks.To(value => _canvasGroup.Alpha = value, 0.3f, 1, 0, ignoreTimeScale: _ignoreTimeScale);
-        LeaveBackButtons();
+        BackButtonHandler.Remove(OnBack);
         _state = State.Inactive;
     }
 
