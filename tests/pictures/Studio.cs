@@ -20,6 +20,7 @@ internal static class Studio
 {
     private const double FrameSeconds = 1.0 / 60;
 
+    private static readonly (int Width, int Height) Tiny = (320, 180);
     private static readonly (int Width, int Height)[] Sizes = [(1280, 720), (1920, 1080)];
     private static readonly BlockingCollection<Action> Work = [];
     private static readonly Dictionary<(int, int), PixelTarget> Films = [];
@@ -28,7 +29,7 @@ internal static class Studio
 
     static Studio() => new Thread(Run) { IsBackground = true, Name = "Studio" }.Start();
 
-    /// <summary>Draws a picture in each size; in the small one only when nobody looks at it.</summary>
+    /// <summary>Draws a picture in each size, or in a tiny one when nobody looks at it.</summary>
     /// <param name="picture">What to draw.</param>
     /// <param name="folder">Where the PNG files go; none writes none.</param>
     /// <returns>Whether there is more on each than one colour.</returns>
@@ -39,7 +40,7 @@ internal static class Studio
         {
             _window ??= new("Nimbrel", 640, 360, isHidden: true);
             _graphics ??= new(new Platform().ContentFolder);
-            _graphics.HasSmoothModels = folder is not null;
+            _graphics.IsDraft = folder is null;
             var shutter = new Shutter(_graphics);
             Loop.Start(new() { Graphics = shutter }, typeof(Halvern.GameAssembly).Assembly);
             try
@@ -49,7 +50,7 @@ internal static class Studio
                 foreach (var root in picture.Make())
                     root.AddToScene();
                 Pass(picture.Mark.After);
-                foreach (var size in folder is null ? Sizes[..1] : Sizes)
+                foreach (var size in folder is null ? [Tiny] : Sizes)
                     showsSomething &= Take(shutter, size, folder is null ? null : Path.Combine(folder, $"{picture.Name}-{size.Height}.png"));
                 for (var number = 1; number < picture.Mark.Count && folder is not null; number++)
                 {

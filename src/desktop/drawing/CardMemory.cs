@@ -13,6 +13,9 @@ internal sealed unsafe class CardMemory
     private readonly Dictionary<int, CardModel> _models = [];
     private readonly ConcurrentQueue<int> _forgotten = new();
 
+    /// <summary>Whether textures get their smaller copies.</summary>
+    public bool HasMipmaps { get; set; } = true;
+
     /// <summary>Any thread may let go; the card hears of it with the next frame.</summary>
     public void Forget(int key) => _forgotten.Enqueue(key);
 
@@ -68,11 +71,11 @@ internal sealed unsafe class CardMemory
         var page = new Engine.Texture(size, size, null) { Name = "Letters", HoldsLetters = true };
         fixed (byte* clear = new byte[size * size * 2])
             _textures.Add(page.Key, Rlgl.LoadTexture(clear, size, size, PixelFormat.UncompressedGrayAlpha, 1));
-        SetParameters(_textures[page.Key], page);
+        SetParameters(_textures[page.Key], page, hasMipmaps: false);
         return page;
     }
 
-    private static uint Load(Engine.Texture texture)
+    private uint Load(Engine.Texture texture)
     {
         uint id;
         // One whose pixels are gone shows nothing.
@@ -80,15 +83,16 @@ internal sealed unsafe class CardMemory
             id = Rlgl.LoadTexture(pixels, texture.TexelWidth, texture.TexelHeight, PixelFormat.UncompressedR8G8B8A8, 1);
 
         int levels;
-        if (texture.HasMipmaps)
+        var hasMipmaps = texture.HasMipmaps && HasMipmaps;
+        if (hasMipmaps)
             Rlgl.GenTextureMipmaps(id, texture.TexelWidth, texture.TexelHeight, PixelFormat.UncompressedR8G8B8A8, &levels);
-        SetParameters(id, texture);
+        SetParameters(id, texture, hasMipmaps);
         return id;
     }
 
-    private static void SetParameters(uint id, Engine.Texture texture)
+    private static void SetParameters(uint id, Engine.Texture texture, bool hasMipmaps)
     {
-        var far = !texture.Smooth ? Rlgl.TEXTURE_FILTER_NEAREST : texture.HasMipmaps ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR;
+        var far = !texture.Smooth ? Rlgl.TEXTURE_FILTER_NEAREST : hasMipmaps ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR;
         var wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, far);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, texture.Smooth ? Rlgl.TEXTURE_FILTER_LINEAR : Rlgl.TEXTURE_FILTER_NEAREST);

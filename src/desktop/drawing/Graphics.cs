@@ -80,10 +80,10 @@ internal sealed class Graphics : IGraphics
         }
     }
 
-    /// <summary>Whether the edges of models are smooth, which costs most of the time where software draws.</summary>
-    public bool HasSmoothModels
+    /// <summary>Whether nobody looks closely: models then have rough edges and shrunk textures flicker, which saves most of the time where software draws.</summary>
+    public bool IsDraft
     {
-        set => _models.AreSmooth = value;
+        set => _models.AreSmooth = _memory.HasMipmaps = !value;
     }
 
     public int GlyphVersion => _glyphs.Version;

@@ -20,7 +20,6 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
     private readonly uint _noCorners = Rlgl.LoadVertexArray();
     private PixelTarget? _large;
 
-    /// <summary>Off for quick tests, where nobody looks at the edges.</summary>
     public bool AreSmooth { get; set; } = true;
 
     /// <returns>Whether anything is seen; its depth then stands in the picture.</returns>
