@@ -94,9 +94,12 @@ public sealed class SoundRecipeTests : IDisposable
 
         Assert.All(files, file =>
         {
-            var sound = SoundFile.Read(file);
-            Assert.InRange(sound.Samples.Max(sample => Math.Abs((int)sample)), 1000, 32000);
-            Assert.InRange(sound.Samples.Average(sample => sample), -60, 60);
+            var samples = SoundFile.Read(file).Samples;
+            var sum = 0L;
+            foreach (var sample in samples)
+                sum += sample;
+            Assert.InRange(Math.Max(samples.Max(), -samples.Min()), 1000, 32000);
+            Assert.InRange((double)sum / samples.Length, -60, 60);
         });
     }
 

@@ -1,18 +1,21 @@
 using System;
 using System.Collections.Generic;
 using Engine;
+using Halvern;
 
 namespace Tests;
 
 /// <summary>A headless engine for each test; what the log says is collected instead of printed.</summary>
 public abstract class EngineTest : IDisposable
 {
+    private readonly InputFrame _input = new();
+
     protected List<LogEntry> Entries { get; } = [];
 
     protected EngineTest()
     {
         Log.Output = _ => { };
-        Loop.Start(Platform, typeof(Halvern.GameAssembly).Assembly, typeof(EngineTest).Assembly);
+        Loop.Start(Platform, typeof(GameAssembly).Assembly, typeof(EngineTest).Assembly);
         Log.Written += Entries.Add;
     }
 
@@ -20,6 +23,8 @@ public abstract class EngineTest : IDisposable
 
     public virtual void Dispose()
     {
+        foreach (var table in GameTables.All)
+            table.Unload();
         Loop.Stop();
         GC.SuppressFinalize(this);
     }
@@ -28,6 +33,20 @@ public abstract class EngineTest : IDisposable
     {
         for (var i = 0; i < frames; i++)
             Loop.Tick(seconds);
+    }
+
+    /// <summary>Lets a frame pass in which the player does one thing.</summary>
+    protected void Do(InputEvent happened)
+    {
+        _input.Events.Clear();
+        _input.Events.Add(happened);
+        Loop.Tick(1.0 / 60, _input);
+    }
+
+    protected void PressBack()
+    {
+        Do(new(InputKind.KeyDown, Key: Key.Back));
+        Do(new(InputKind.KeyUp, Key: Key.Back));
     }
 
     protected static T Spawn<T>(T component) where T : Component

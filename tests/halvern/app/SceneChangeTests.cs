@@ -9,13 +9,6 @@ public sealed class SceneChangeTests : EngineTest
 {
     private readonly Image _image = new(Color.White);
 
-    public override void Dispose()
-    {
-        foreach (var table in GameTables.All)
-            table.Unload();
-        base.Dispose();
-    }
-
     [Theory]
     [InlineData(SceneType.NONE)]
     [InlineData((SceneType)7)]

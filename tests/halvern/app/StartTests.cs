@@ -24,8 +24,6 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
 
     public override void Dispose()
     {
-        foreach (var table in GameTables.All)
-            table.Unload();
         base.Dispose();
         GameServers.Own = null;
         Directory.Delete(_folder, recursive: true);

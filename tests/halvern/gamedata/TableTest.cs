@@ -17,8 +17,6 @@ public abstract class TableTest : EngineTest
 {
     protected const string Key = "MDEyMzQ1Njc4OWFiY2RlZjAxMjM0NTY3ODlhYmNkZWZmZWRjYmE5ODc2NTQzMjEw";
 
-    private readonly List<ITable> _loaded = [];
-
     protected string Folder { get; } = Directory.CreateTempSubdirectory().FullName;
 
     protected TableTest()
@@ -29,7 +27,6 @@ public abstract class TableTest : EngineTest
 
     public override void Dispose()
     {
-        _loaded.ForEach(table => table.Unload());
         Directory.Delete(Folder, recursive: true);
         base.Dispose();
     }
@@ -57,7 +54,6 @@ public abstract class TableTest : EngineTest
     {
         table.Unload();
         WriteTable(table.Name, text);
-        _loaded.Add(table);
         return table.Load("");
     }
 

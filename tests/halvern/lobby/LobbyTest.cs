@@ -8,11 +8,9 @@ using Tarn;
 
 namespace Tests;
 
-/// <summary>The whole lobby of a new player, with a hand that clicks and presses the back key.</summary>
+/// <summary>The whole lobby of a new player.</summary>
 public abstract class LobbyTest : ProfileTest
 {
-    private readonly InputFrame _input = new();
-
     protected LobbyTest(ServerFixture fixture) : base(fixture)
     {
         Game.Instance.Init(restartOnUnhandledException: false);
@@ -42,19 +40,6 @@ public abstract class LobbyTest : ProfileTest
     }
 
     protected void Click(Component widget) => Click(widget.SceneObject);
-
-    protected void PressBack()
-    {
-        Do(new(InputKind.KeyDown, Key: Key.Back));
-        Do(new(InputKind.KeyUp, Key: Key.Back));
-    }
-
-    protected void Do(InputEvent happened)
-    {
-        _input.Events.Clear();
-        _input.Events.Add(happened);
-        Loop.Tick(1.0 / 60, _input);
-    }
 
     /// <summary>A menu that does nothing but be there.</summary>
     protected sealed class EmptyMenu : Menu

@@ -47,7 +47,7 @@ public sealed class LobbyTextTests(ServerFixture fixture) : LobbyTest(fixture)
     private static void Check(Component window, Func<Promise<NoValue>> show)
     {
         Lobby.StartTask(PopUps.Play(window, show));
-        Settle(4);
+        Tick(60, 1.0 / 15);
         Check(window);
         window.SceneObject.Active = false;
         Tick();

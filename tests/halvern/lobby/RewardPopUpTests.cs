@@ -13,12 +13,6 @@ public sealed class RewardPopUpTests : InterfaceTest
 {
     public RewardPopUpTests() => StringTable.Instance.Load("");
 
-    public override void Dispose()
-    {
-        StringTable.Instance.Unload();
-        base.Dispose();
-    }
-
     [Theory]
     [InlineData("Std_Turret_PlasmaCannon", "Plasma Cannon")]
     [InlineData("Nau_Turret_PlasmaCannon", "Plasma Cannon")]

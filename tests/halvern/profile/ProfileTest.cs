@@ -58,8 +58,6 @@ public abstract class ProfileTest : EngineTest, IClassFixture<ServerFixture>
 
     public override void Dispose()
     {
-        foreach (var table in GameTables.All)
-            table.Unload();
         base.Dispose();
         GameServers.Own = null;
         Directory.Delete(_folder, recursive: true);

@@ -113,7 +113,6 @@ public sealed class ShippedSoundTests : EngineTest
         Assert.True(SoundTable.Instance.Load(""));
         var start = Spawn(new SoundManager()).Init();
         Tick(SoundTable.Instance.Count() + 2);
-        SoundTable.Instance.Unload();
         Assert.Null(start.Error);
         Assert.True(start.HasValue);
     }

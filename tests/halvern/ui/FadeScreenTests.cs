@@ -47,7 +47,7 @@ public sealed class FadeScreenTests : InterfaceTest
     }
 
     [Fact]
-    public void A_fade_turns_round_withcovereda_jump()
+    public void A_fade_turns_round_without_a_jump()
     {
         var screen = AddScreen(isCovered: true);
         var uncovered = screen.FadeIn();
@@ -62,7 +62,7 @@ public sealed class FadeScreenTests : InterfaceTest
     }
 
     [Fact]
-    public void The_loading_screen_writes_its_caption_agauncoveredand_again()
+    public void The_loading_screen_writes_its_caption_again_and_again()
     {
         Clock.Scale = 0;
         var letters = Enumerable.Range(0, 3).Select(_ => new Image { Alpha = 0 }).ToArray();

@@ -18,12 +18,6 @@ public sealed class RewardWindowTests : InterfaceTest
         return Add(Rewards.Card(Frames.Light.Holo, ignoresPause)).Require<RewardWindow>();
     }
 
-    private static void PressBack()
-    {
-        Loop.Tick(1.0 / 60, new() { Events = { new(InputKind.KeyDown, Key: Key.Back) } });
-        Loop.Tick(1.0 / 60, new() { Events = { new(InputKind.KeyUp, Key: Key.Back) } });
-    }
-
     private IEnumerator Write(string text)
     {
         _log += text;

@@ -11,12 +11,6 @@ public sealed class TranslationTests : InterfaceTest
 {
     private const string Details = "실패 : PUT_StartMission\n에러 코드 : 409\n인터널 코드 : 4\n예외 메세지 : not enough action points";
 
-    public override void Dispose()
-    {
-        StringTable.Instance.Unload();
-        base.Dispose();
-    }
-
     private static string Text(string id) => StringTable.GetText(id);
 
     [Theory]

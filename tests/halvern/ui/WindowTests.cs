@@ -11,9 +11,6 @@ namespace Tests;
 
 public sealed class WindowTests : InterfaceTest
 {
-    private readonly InputFrame _back = new() { Events = { new(InputKind.KeyDown, Key: Key.Back) } };
-    private readonly InputFrame _backUp = new() { Events = { new(InputKind.KeyUp, Key: Key.Back) } };
-
     public WindowTests()
     {
         NoticeWindow.Init();
@@ -29,12 +26,6 @@ public sealed class WindowTests : InterfaceTest
 
     /// <summary>Long enough for any opening or closing.</summary>
     private static void Settle() => Tick(30);
-
-    private void PressBack()
-    {
-        Loop.Tick(1.0 / 60, _back);
-        Loop.Tick(1.0 / 60, _backUp);
-    }
 
     private ModalWindow Modal()
     {

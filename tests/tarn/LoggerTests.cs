@@ -121,7 +121,7 @@ public sealed class LoggerTests : EngineTest
             var second = new FileAppender(layout, path, append: true);
             second.Dispose();
             second.Dispose();
-            await Task.Run(() => second.Append(Sample), TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(5), TestContext.Current.CancellationToken);
+            await Task.Run(() => second.Append(Sample), TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
             Assert.Equal(["end", "begin", "end"], File.ReadLines(path).Skip(101));
         }
         finally

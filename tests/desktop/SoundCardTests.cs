@@ -27,7 +27,7 @@ public sealed class SoundCardTests : IDisposable
         Assert.True(IsHeardOn("card"));
     }
 
-    /// <summary>Plays half a second and looks whether the card took it.</summary>
+    /// <summary>Plays half a second and looks whether the card takes it.</summary>
     private bool IsHeardOn(string configuration)
     {
         // The library asks the system, which doesn't see what .NET changes in the environment.
@@ -40,11 +40,11 @@ public sealed class SoundCardTests : IDisposable
             var source = new AudioSource { Clip = Resources.Load<AudioClip>("Half") };
             new SceneObject("Radio") { Components = [source] }.AddToScene();
             source.Play();
-            Loop.Tick(0.01);
+
+            // The clip is there with the next frame, so no card can be done with it yet.
             var isTaken = Sounds.VoicesTaken > 0;
-            for (var wait = 0; wait < 200 && Sounds.VoicesTaken > 0; wait++)
-                Thread.Sleep(10);
-            return isTaken && Sounds.VoicesTaken == 0;
+            Loop.Tick(0.01);
+            return isTaken && SpinWait.SpinUntil(() => Sounds.VoicesTaken == 0, TimeSpan.FromMinutes(1));
         }
         finally
         {

@@ -42,12 +42,6 @@ public sealed class BackButtonTests : EngineTest
         Assert.Equal("2", _calls);
     }
 
-    private static void PressBack()
-    {
-        Loop.Tick(0.01, new() { Events = { new(InputKind.KeyDown, Key: Key.Back) } });
-        Loop.Tick(0.01, new() { Events = { new(InputKind.KeyUp, Key: Key.Back) } });
-    }
-
     private void First() => _calls += "1";
 
     private void Second() => _calls += "2";
