@@ -1,4 +1,4 @@
-namespace Halvern;
+namespace Tarn.Messaging;
 
-/// <summary>Marks the records that objects of a battle announce through a <see cref="MessageRouter{T}"/>.</summary>
+/// <summary>Marks the messages of the <see cref="MessageRouter"/>.</summary>
 public interface IMessage;

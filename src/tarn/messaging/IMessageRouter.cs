@@ -1,15 +1,24 @@
 using System;
 
-namespace Halvern;
+namespace Tarn.Messaging;
 
-/// <summary>The listeners of one kind of message, as a sender shows them to others.</summary>
-public interface IMessageRouter<T>
+public interface IMessageRouter
 {
-    void AddListener(Action<T> listener);
+    void RegisterListener(object listener);
 
-    void RemoveListener(Action<T>? listener);
+    void UnregisterListener(object listener);
 
-    bool HasListener(Action<T>? listener);
+    void Subscribe<T>(object listener, Action<T> handler)
+        where T : IMessage;
 
-    void Route(T message);
+    void Unsubscribe<T>(object listener, Action<T> handler)
+        where T : IMessage;
+
+    void Unsubscribe<T>(object listener)
+        where T : IMessage;
+
+    void Route<T>(T message)
+        where T : IMessage;
+
+    void Clear();
 }
