@@ -15,19 +15,19 @@ public sealed class MissionResult
     public int ServerId
     {
         get => _serverId;
-        set => _serverId = Statistics.NotNegative(value);
+        set => _serverId = Argument.NotNegative(value);
     }
 
     public int PlayCount
     {
         get => _playCount;
-        set => _playCount = Statistics.NotNegative(value);
+        set => _playCount = Argument.NotNegative(value);
     }
 
     public int ClearCount
     {
         get => _clearCount;
-        set => _clearCount = Statistics.NotNegative(value);
+        set => _clearCount = Argument.NotNegative(value);
     }
 
     /// <summary>The best rank, from 1 to 3; 0 before the first success.</summary>
@@ -43,7 +43,7 @@ public sealed class MissionResult
     public float BestTime
     {
         get => _bestTime;
-        set => _bestTime = Statistics.NotNegative(value);
+        set => _bestTime = Argument.NotNegative(value);
     }
 
     public bool IsCleared => ClearCount > 0;

@@ -1,7 +1,3 @@
-using System;
-using System.Numerics;
-using System.Runtime.CompilerServices;
-
 namespace Halvern;
 
 /// <summary>The player's survival record; times are in seconds.</summary>
@@ -16,32 +12,32 @@ public sealed class SurvivalInfo
     public int PlayCount
     {
         get => _playCount;
-        set => _playCount = Statistics.NotNegative(value);
+        set => _playCount = Argument.NotNegative(value);
     }
 
     public int CompleteCount
     {
         get => _completeCount;
-        set => _completeCount = Statistics.NotNegative(value);
+        set => _completeCount = Argument.NotNegative(value);
     }
 
     public float LastTime
     {
         get => _lastTime;
-        set => _lastTime = Statistics.NotNegative(value);
+        set => _lastTime = Argument.NotNegative(value);
     }
 
     public float BestTime
     {
         get => _bestTime;
-        set => _bestTime = Statistics.NotNegative(value);
+        set => _bestTime = Argument.NotNegative(value);
     }
 
     /// <summary>The highest reward already paid; 0 for none.</summary>
     public int RewardLevel
     {
         get => _rewardLevel;
-        set => _rewardLevel = Statistics.NotNegative(value);
+        set => _rewardLevel = Argument.NotNegative(value);
     }
 
     public bool IsValid => _lastTime >= 0 && _bestTime >= 0 && _rewardLevel >= 0;
@@ -56,16 +52,12 @@ public sealed class Statistics
     public int SkillUseCount
     {
         get => _skillUseCount;
-        set => _skillUseCount = NotNegative(value);
+        set => _skillUseCount = Argument.NotNegative(value);
     }
 
     public int EnhanceUseCount
     {
         get => _enhanceUseCount;
-        set => _enhanceUseCount = NotNegative(value);
+        set => _enhanceUseCount = Argument.NotNegative(value);
     }
-
-    internal static TNumber NotNegative<TNumber>(TNumber value, [CallerArgumentExpression(nameof(value))] string name = "")
-        where TNumber : INumber<TNumber> =>
-        value < TNumber.Zero ? throw new ArgumentOutOfRangeException(name, value, "0보다 작을 수 없습니다.") : value;
 }

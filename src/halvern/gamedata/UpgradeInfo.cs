@@ -13,7 +13,7 @@ public abstract class UpgradeInfo
             throw new ArgumentException("빈 문자열일 수 없습니다", nameof(uniqueId));
 
         UniqueId = uniqueId;
-        _upgradeValue = Statistics.NotNegative(level);
+        _upgradeValue = Argument.NotNegative(level);
     }
 
     public string UniqueId { get; }
@@ -71,7 +71,7 @@ public abstract class UpgradeInfo
     /// <summary>Pays for a level where the purse is kept.</summary>
     protected abstract bool Buy(int level, int cost);
 
-    private int Checked(int value) => Statistics.NotNegative(value) > MaxValue
+    private int Checked(int value) => Argument.NotNegative(value) > MaxValue
         ? throw new ArgumentOutOfRangeException(nameof(value), value, "MaxLevel보다 클 수 없습니다.")
         : value;
 }

@@ -28,7 +28,7 @@ public sealed class PlayerData
     public int ActPoint
     {
         get => _actPoint;
-        set => _actPoint = Statistics.NotNegative(value);
+        set => _actPoint = Argument.NotNegative(value);
     }
 
     /// <summary>Seconds until the next action point grows.</summary>
@@ -121,7 +121,7 @@ public sealed class PlayerData
 
     public int GetCash(CashType type) => _dictCash[type];
 
-    public void SetCash(CashType type, int value) => _dictCash[type] = Statistics.NotNegative(value);
+    public void SetCash(CashType type, int value) => _dictCash[type] = Argument.NotNegative(value);
 
     public MissionTrack Track(bool isExtra) => isExtra ? Extra : Story;
 

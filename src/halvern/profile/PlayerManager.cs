@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 
 namespace Halvern;
 
@@ -40,13 +39,13 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
     public float LobbyAdRemaindCount
     {
         get => _playerData.LobbyAdRemaindCount;
-        set => _playerData.LobbyAdRemaindCount = Statistics.NotNegative(value);
+        set => _playerData.LobbyAdRemaindCount = Argument.NotNegative(value);
     }
 
     public float ResultAdRemaindCount
     {
         get => _playerData.ResultAdRemaindCount;
-        set => _playerData.ResultAdRemaindCount = Statistics.NotNegative(value);
+        set => _playerData.ResultAdRemaindCount = Argument.NotNegative(value);
     }
 
     /// <summary>Seconds until the lobby has its next reward.</summary>
