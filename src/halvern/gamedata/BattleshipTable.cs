@@ -17,10 +17,10 @@ public sealed class BattleshipData : UpgradeData
     public BattleshipStatData? BaseStat { get; init; }
 
     /// <summary>What each ship level adds to the hull; stats that don't grow are left out.</summary>
-    public required Tarn.Collections.IReadOnlyList<StatModifier> TierStat { get; init; }
+    public required IReadOnlyList<StatModifier> TierStat { get; init; }
 
     /// <summary>As <see cref="TierStat"/>, for the damage of the turrets.</summary>
-    public required Tarn.Collections.IReadOnlyList<StatModifier> TurretTierStat { get; init; }
+    public required IReadOnlyList<StatModifier> TurretTierStat { get; init; }
 
     public required string TemplatePath { get; init; }
 
@@ -112,6 +112,6 @@ public sealed class BattleshipTable : UpgradeTable<BattleshipTable, BattleshipTa
         };
     }
 
-    private static ReadOnlyList<StatModifier> Growing(Tarn.Collections.IReadOnlyDictionary<StatAttributeType, float> stats) =>
+    private static ReadOnlyList<StatModifier> Growing(IReadOnlyDictionary<StatAttributeType, float> stats) =>
         new([.. stats.Where(stat => stat.Value > 0).Select(stat => new StatModifier(stat.Key, AttributeModifierType.Base, stat.Value))]);
 }

@@ -23,7 +23,7 @@ public sealed class ChapterData
 
     public string MusicPath { get; init; } = "";
 
-    public required Tarn.Collections.IReadOnlyList<string> MissionIds { get; init; }
+    public required IReadOnlyList<string> MissionIds { get; init; }
 }
 
 /// <summary>Where a mission is.</summary>

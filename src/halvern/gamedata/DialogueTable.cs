@@ -7,7 +7,7 @@ using Tarn.Collections;
 using Tarn.ExtensionMethods;
 
 /// <summary>What is said before or after a mission, line by line.</summary>
-public sealed record DialogueData(string UniqueId, Tarn.Collections.IReadOnlyList<DialogueRecord> Records);
+public sealed record DialogueData(string UniqueId, IReadOnlyList<DialogueRecord> Records);
 
 public sealed class DialogueTable : Table<DialogueTable, DialogueTable.FieldType>
 {

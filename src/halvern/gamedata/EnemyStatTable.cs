@@ -5,7 +5,7 @@ namespace Halvern;
 using Tarn.Collections;
 
 /// <summary>The numbers of a kind of enemy at level 0.</summary>
-public sealed record EnemyStatData(string UniqueId, Tarn.Collections.IReadOnlyDictionary<StatAttributeType, float> Attributes);
+public sealed record EnemyStatData(string UniqueId, IReadOnlyDictionary<StatAttributeType, float> Attributes);
 
 public sealed class EnemyStatTable : RecordTable<EnemyStatTable, EnemyStatTable.FieldType, EnemyStatData>
 {
@@ -48,7 +48,7 @@ public sealed class EnemyStatTable : RecordTable<EnemyStatTable, EnemyStatTable.
 /// <summary>What each level adds to an enemy: hit points as they are, damage as a rate.</summary>
 public sealed record EnemyStatModifierData(
     string UniqueId,
-    Tarn.Collections.IReadOnlyList<(StatAttributeType Stat, float Value)> AttributeModifiers);
+    IReadOnlyList<(StatAttributeType Stat, float Value)> AttributeModifiers);
 
 public sealed class EnemyStatModifierTable
     : RecordTable<EnemyStatModifierTable, EnemyStatModifierTable.FieldType, EnemyStatModifierData>

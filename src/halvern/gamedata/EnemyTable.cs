@@ -30,17 +30,17 @@ public sealed class EnemyData
     public string ProjectileId { get; init; } = "";
 
     /// <summary>One for each turret base; empty for an empty base.</summary>
-    public required Tarn.Collections.IReadOnlyList<string> TurretIds { get; init; }
+    public required IReadOnlyList<string> TurretIds { get; init; }
 
     /// <summary>Three status effects by position, empty ones included.</summary>
-    public required Tarn.Collections.IReadOnlyList<string> SkillEffect_IDs { get; init; }
+    public required IReadOnlyList<string> SkillEffect_IDs { get; init; }
 
-    public Tarn.Collections.IReadOnlyDictionary<StatAttributeType, float> Attributes =>
+    public IReadOnlyDictionary<StatAttributeType, float> Attributes =>
         EnemyStatTable.Instance.GetEnemyStatData(UniqueId)?.Attributes
         ?? throw new KeyNotFoundException($"uniqueId: {UniqueId}과 일치하는 EnemyStat 테이블 레코드가 없습니다.");
 
     /// <summary>What each level adds; none when the enemy doesn't grow.</summary>
-    public Tarn.Collections.IReadOnlyList<(StatAttributeType Stat, float Value)>? AttributeModifiers =>
+    public IReadOnlyList<(StatAttributeType Stat, float Value)>? AttributeModifiers =>
         EnemyStatModifierTable.Instance.GetEnemyStatModifierData(UniqueId)?.AttributeModifiers;
 }
 

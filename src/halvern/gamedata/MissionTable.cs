@@ -48,14 +48,14 @@ public sealed class MissionData
     public float BossLevel { get; init; }
 
     /// <summary>By rank, from 1.</summary>
-    public required Tarn.Collections.IReadOnlyList<MissionRewardData> Rewards { get; init; }
+    public required IReadOnlyList<MissionRewardData> Rewards { get; init; }
 
     /// <summary>Comes on top of what the battleship has.</summary>
     public int StartingPowerStone { get; init; }
 
     public BossData? Boss { get; init; }
 
-    public required Tarn.Collections.IReadOnlyList<string> Waves { get; init; }
+    public required IReadOnlyList<string> Waves { get; init; }
 
     public string Title => GetText(_title);
 

@@ -6,7 +6,6 @@ using System.Runtime.CompilerServices;
 
 namespace Halvern;
 
-using Tarn;
 using Tarn.Collections;
 using Tarn.Csv;
 

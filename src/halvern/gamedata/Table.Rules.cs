@@ -91,7 +91,7 @@ public abstract partial class Table<T, TFieldType>
             var min = ParseSingle(minAngle, 0);
             var span = ParseSingle(maxAngle, defaultMax) - min;
             if (span is < 0 or > 360)
-                span = Utils.NormalizeAngle(span) is < 0 and var negative ? negative + 360 : Utils.NormalizeAngle(span);
+                span -= MathF.Floor(span / 360) * 360;
 
             var begin = Utils.NormalizeAngle(min) - (min < 0 ? 360 : 0);
             return new(begin, begin + span);

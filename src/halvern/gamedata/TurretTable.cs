@@ -2,7 +2,6 @@ using System.Collections.Generic;
 
 namespace Halvern;
 
-using Tarn;
 using Tarn.Collections;
 
 /// <summary>One level of a turret.</summary>
@@ -39,7 +38,7 @@ public sealed class TurretData : UpgradeData
     /// <summary>Only shown; the times above decide.</summary>
     public float AttackSpeed { get; init; }
 
-    public required Tarn.Collections.IReadOnlyDictionary<StatAttributeType, float> Attributes { get; init; }
+    public required IReadOnlyDictionary<StatAttributeType, float> Attributes { get; init; }
 
     /// <summary>The hull enhancement that the ship has while the turret is installed; empty for none.</summary>
     public string BattleshipEnhanceId { get; init; } = "";
@@ -131,7 +130,7 @@ public sealed class TurretTable : UpgradeTable<TurretTable, TurretTable.FieldTyp
         };
     }
 
-    private static Tarn.Collections.IReadOnlyDictionary<StatAttributeType, float> ParseAttributes(RecordEnumerator row)
+    private static IReadOnlyDictionary<StatAttributeType, float> ParseAttributes(RecordEnumerator row)
     {
         var stats = row.ParseStats(Stats);
         var (isPhysical, isOptical) = (Has(StatAttributeType.PhysicalDamage), Has(StatAttributeType.OpticalDamage));

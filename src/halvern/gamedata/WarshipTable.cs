@@ -28,9 +28,9 @@ public sealed class WarshipData
     public int BuyCost { get; init; }
 
     /// <summary>Turrets by position, empty ones included.</summary>
-    public required Tarn.Collections.IReadOnlyList<string> WeaponIDs { get; init; }
+    public required IReadOnlyList<string> WeaponIDs { get; init; }
 
-    public Tarn.Collections.IReadOnlyDictionary<StatAttributeType, float> Attributes =>
+    public IReadOnlyDictionary<StatAttributeType, float> Attributes =>
         WarshipStatTable.Instance.GetWarshipStatData(UniqueID)?.Attributes
         ?? throw new KeyNotFoundException($"uniqueId: {UniqueID}과 일치하는 WarshipStatData 테이블 레코드가 없습니다.");
 }
@@ -78,7 +78,7 @@ public sealed class WarshipTable : RecordTable<WarshipTable, WarshipTable.FieldT
     };
 }
 
-public sealed record WarshipStatData(string UniqueId, Tarn.Collections.IReadOnlyDictionary<StatAttributeType, float> Attributes);
+public sealed record WarshipStatData(string UniqueId, IReadOnlyDictionary<StatAttributeType, float> Attributes);
 
 public sealed class WarshipStatTable : RecordTable<WarshipStatTable, WarshipStatTable.FieldType, WarshipStatData>
 {

@@ -18,7 +18,7 @@ public sealed record WaveEnemyData(string EnemyId, int Count, float SpawnDelay);
 /// <param name="enemies">Copied.</param>
 public sealed class WaveSpawnGroupData(float startTime, IRange angle, IRange distance, IEnumerable<WaveEnemyData> enemies)
 {
-    public Tarn.Collections.IReadOnlyList<WaveEnemyData> Enemies { get; } = new ReadOnlyList<WaveEnemyData>([.. enemies]);
+    public IReadOnlyList<WaveEnemyData> Enemies { get; } = new ReadOnlyList<WaveEnemyData>([.. enemies]);
 
     public float StartTime { get; } = startTime;
 
@@ -28,7 +28,7 @@ public sealed class WaveSpawnGroupData(float startTime, IRange angle, IRange dis
 }
 
 /// <summary>A wave; its groups are in the order of their start.</summary>
-public sealed record WaveData(string UniqueId, Tarn.Collections.IReadOnlyList<WaveSpawnGroupData> SpawnGroups)
+public sealed record WaveData(string UniqueId, IReadOnlyList<WaveSpawnGroupData> SpawnGroups)
 {
     internal static WaveData Create(string uniqueId, IEnumerable<WaveSpawnGroupData> groups) =>
         new(uniqueId, new ReadOnlyList<WaveSpawnGroupData>([.. groups.OrderBy(group => group.StartTime)]));

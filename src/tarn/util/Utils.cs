@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Numerics;
+using Engine;
 
 namespace Tarn;
 
@@ -127,11 +128,7 @@ public static class Utils
         TryParseArray(s, CommaSeparator, (string piece, out T value) => TryParseEnum(piece, ignoreCase, out value), out result);
 
     /// <summary>Folds an angle in degrees into (-180, 180].</summary>
-    public static float NormalizeAngle(float degree)
-    {
-        var turned = degree - MathF.Floor(degree / 360) * 360;
-        return turned > 180 ? turned - 360 : turned;
-    }
+    public static float NormalizeAngle(float degree) => Maths.WrapAngle(degree);
 
     public static void Swap<T>(ref T x, ref T y) => (x, y) = (y, x);
 
