@@ -1,7 +1,6 @@
 using System;
 using System.Collections;
 using System.Diagnostics;
-using System.Numerics;
 using Engine;
 
 namespace Bench;

@@ -2,7 +2,6 @@ using System;
 using System.IO;
 using GameServer;
 using Microsoft.Extensions.Configuration;
-using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 
 var options = new ConfigurationBuilder().AddCommandLine(args).Build();

@@ -1,4 +1,3 @@
-using Halvern;
 using Xunit;
 
 namespace Tests;

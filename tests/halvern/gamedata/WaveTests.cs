@@ -2,7 +2,6 @@ using System;
 using System.Linq;
 using System.Numerics;
 using Halvern;
-using Tarn;
 using Tarn.Collections;
 using Xunit;
 

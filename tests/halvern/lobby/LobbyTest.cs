@@ -1,10 +1,8 @@
 using System;
-using System.Linq;
 using System.Numerics;
 using Engine;
 using Halvern;
 using Halvern.LobbyNew;
-using Tarn;
 
 namespace Tests;
 

@@ -1,10 +1,8 @@
 using System;
-using System.Linq;
 using Engine;
 using Halvern;
 using Halvern.Battle.UI;
 using Halvern.Templates;
-using Tarn;
 using Xunit;
 
 namespace Tests;

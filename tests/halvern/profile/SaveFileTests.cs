@@ -1,7 +1,6 @@
 using System;
 using System.IO;
 using System.Linq;
-using System.Security.Cryptography;
 using Halvern;
 using Tarn.Json;
 using Xunit;

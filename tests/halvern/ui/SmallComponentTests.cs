@@ -4,7 +4,6 @@ using System.Numerics;
 using Engine;
 using Halvern;
 using R3;
-using Tarn;
 using Xunit;
 
 namespace Tests;

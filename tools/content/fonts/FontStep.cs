@@ -11,7 +11,7 @@ namespace Content.Fonts;
 public sealed class FontStep() : Step("fonts")
 {
     /// <summary>The game's name for each font, and the installed file that holds it.</summary>
-    private static readonly (string Name, string File)[] _fonts =
+    private static readonly (string Name, string File)[] Fonts =
     [
         ("Play-Regular", "Play-Regular.ttf"),
         ("Play-Bold", "Play-Bold.ttf"),
@@ -19,7 +19,7 @@ public sealed class FontStep() : Step("fonts")
         ("NanumSquare-Bold", "NanumSquareB.ttf"),
     ];
 
-    private static readonly string[] _folders =
+    private static readonly string[] Folders =
     [
         "/usr/share/fonts", "/usr/local/share/fonts", "/Library/Fonts", "/System/Library/Fonts",
         Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
@@ -27,8 +27,8 @@ public sealed class FontStep() : Step("fonts")
 
     public override IEnumerable<Job> Plan(string assets)
     {
-        var installed = _folders.Where(Directory.Exists).SelectMany(folder => Files(folder, "")).ToLookup(Path.GetFileName);
-        foreach (var (name, file) in _fonts)
+        var installed = Folders.Where(Directory.Exists).SelectMany(folder => Files(folder, "")).ToLookup(Path.GetFileName);
+        foreach (var (name, file) in Fonts)
         {
             var source = installed[file].FirstOrDefault() ?? Substitute(installed.SelectMany(files => files), file);
             yield return new($"Fonts/{name}.ttf", [source], target => target.Write(File.ReadAllBytes(source)));

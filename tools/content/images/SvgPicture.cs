@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.IO;
 using System.Linq;
-using System.Numerics;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
@@ -20,9 +19,9 @@ internal sealed partial class SvgPicture
 {
     private const string Settings = "data-";
 
-    private static readonly XName _svg = XName.Get("svg", "http://www.w3.org/2000/svg");
+    private static readonly XName SvgRoot = XName.Get("svg", "http://www.w3.org/2000/svg");
 
-    private static readonly HashSet<string> _elements =
+    private static readonly HashSet<string> Elements =
     [
         "svg", "title", "desc", "defs", "g", "use", "path", "rect", "circle", "ellipse",
         "linearGradient", "radialGradient", "stop", "pattern", "clipPath", "mask",
@@ -51,8 +50,8 @@ internal sealed partial class SvgPicture
     public static SvgPicture Read(string path)
     {
         var picture = new SvgPicture(path);
-        if (picture._root.Name != _svg)
-            throw picture.Broken(picture._root, $"the root must be <svg xmlns=\"{_svg.NamespaceName}\">");
+        if (picture._root.Name != SvgRoot)
+            throw picture.Broken(picture._root, $"the root must be <svg xmlns=\"{SvgRoot.NamespaceName}\">");
         foreach (var element in picture._root.DescendantsAndSelf())
             picture.Check(element);
         return picture;
@@ -91,7 +90,7 @@ internal sealed partial class SvgPicture
     private void Check(XElement element)
     {
         var name = element.Name.LocalName;
-        if (!_elements.Contains(name))
+        if (!Elements.Contains(name))
             throw Broken(element, $"<{name}> is not drawn");
 
         foreach (var attribute in element.Attributes())
