@@ -177,15 +177,29 @@ public sealed class MixedSoundTests : EngineTest, ISoundOutput
     }
 
     [Fact]
+    public void An_unloaded_clip_comes_in_again_when_it_is_played()
+    {
+        var click = Source("Click", [5000, 4000, 3000]);
+        click.Clip!.Unload();
+        click.Play();
+        Assert.Equal(0, Listen()[0]);
+        Tick();
+        Assert.Equal([5000, 4000, 3000], Listen()[..3]);
+    }
+
+    [Fact]
     public void A_damaged_clip_is_silent_and_says_so_once()
     {
         var file = Write("Torn", new short[30]);
         using (var stream = File.OpenWrite(file))
             stream.SetLength(stream.Length - 4);
         var source = Spawn(new AudioSource { Clip = Resources.Load<AudioClip>("Torn") });
-        source.Play();
-        Tick();
-        Assert.All(Listen(), sample => Assert.Equal(0, sample));
+        for (var i = 0; i < 2; i++)
+        {
+            source.Play();
+            Tick();
+            Assert.All(Listen(), sample => Assert.Equal(0, sample));
+        }
         Assert.Contains("Torn", Assert.Single(Entries).Text);
     }
 

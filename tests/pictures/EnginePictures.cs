@@ -107,7 +107,7 @@ internal static class EnginePictures
                 At = new(-500, -250, 100),
                 Children = [new("Text", Place.Fill(20), new Text("A canvas in the world", new TextStyle(44)) { Align = Anchor.TopLeft })],
             },
-            Show("hull_standard", -500, -280, 1.5f),
+            Show("hull_standard_3", -500, -280, 1.5f),
             new("Canvas", Place.Screen(), new Canvas(1))
             {
                 Children =

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
 using Engine;
@@ -8,10 +9,14 @@ namespace Desktop.Drawing;
 /// <summary>What the graphics card holds for the game: textures, models and the pictures of cameras, by their keys.</summary>
 internal sealed unsafe class CardMemory
 {
+    /// <summary>In bytes.</summary>
+    private const long MuchAtOnce = 16 << 20;
+
     private readonly Dictionary<int, uint> _textures = [];
     private readonly Dictionary<int, PixelTarget> _targets = [];
     private readonly Dictionary<int, CardModel> _models = [];
     private readonly ConcurrentQueue<int> _forgotten = new();
+    private long _handedOver;
 
     /// <summary>Whether textures get their smaller copies.</summary>
     public bool HasMipmaps { get; set; } = true;
@@ -32,6 +37,14 @@ internal sealed unsafe class CardMemory
         }
     }
 
+    /// <summary>After a frame that gave the card many pictures, returns their memory: it was a long one anyway.</summary>
+    public void TidyUp()
+    {
+        if (_handedOver > MuchAtOnce)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        _handedOver = 0;
+    }
+
     public uint TextureOf(Engine.Texture texture)
     {
         if (texture is RenderTexture picture)
@@ -40,6 +53,7 @@ internal sealed unsafe class CardMemory
             return id;
 
         id = Load(texture);
+        _handedOver += texture.Pixels?.Length ?? 0;
         texture.Pixels = null;
         _textures.Add(texture.Key, id);
         return id;

@@ -120,6 +120,7 @@ internal sealed class Graphics : IGraphics
         }
         Rlgl.DisableScissorTest();
         Rlgl.EnableFramebuffer(Output.Framebuffer);
+        _memory.TidyUp();
     }
 
     private void ClearWindow()

@@ -5,13 +5,13 @@ namespace Engine;
 /// <summary>A recorded sound, loaded by its path. Its samples come in beside the game, and only where they can be heard.</summary>
 public sealed class AudioClip : IDisposable
 {
+    private Func<SoundFile>? _read;
     private volatile bool _isLoading;
 
     internal AudioClip(string name, float seconds, Func<SoundFile>? read = null)
     {
-        (Name, Seconds, _isLoading) = (name, seconds, read is not null);
-        if (read is not null)
-            Workers.Run(read, Take);
+        (Name, Seconds, _read) = (name, seconds, read);
+        Load();
     }
 
     /// <summary>The name of its file, without folder and ending.</summary>
@@ -25,6 +25,9 @@ public sealed class AudioClip : IDisposable
 
     /// <summary>None until they are loaded.</summary>
     internal SoundFile? Samples { get; private set; }
+
+    /// <summary>Lets go of the samples until it is played again, for long clips that nobody plays.</summary>
+    public void Unload() => Samples = null;
 
     /// <summary>Whoever plays it falls silent.</summary>
     public void Dispose()
@@ -41,10 +44,22 @@ public sealed class AudioClip : IDisposable
         SoundFile.ReadSeconds(file),
         Sounds.CanBeHeard ? () => SoundFile.Read(file) : null);
 
+    /// <summary>Brings the samples in, unless they are there already.</summary>
+    internal void Load()
+    {
+        if (_read is null || _isLoading || IsDisposed || Samples is not null)
+            return;
+        _isLoading = true;
+        Workers.Run(_read, Take);
+    }
+
     private void Take(Work<SoundFile> load)
     {
         if (load.Error is { } error)
+        {
             Log.Error($"'{Name}' stays silent: {error.Message}");
+            _read = null;
+        }
         else if (!IsDisposed)
             Samples = load.Result;
         _isLoading = false;

@@ -52,6 +52,7 @@ internal static class Sounds
     {
         if (!CanBeHeard)
             return;
+        clip.Load();
         foreach (var voice in _mixer.Voices)
         {
             if (voice.IsTaken)

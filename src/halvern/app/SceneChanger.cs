@@ -58,21 +58,17 @@ public sealed class SceneChanger : Component
     private IEnumerator Change()
     {
         yield return null;
-        TidyUp();
+        // Nothing is seen and the old scene is gone: no better moment for this.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         if (_cutScene != "")
         {
             yield return Scenes.LoadAdditive(_cutScene);
             _camera.Active = false;
             _canvas.Active = false;
-            yield return null;
-            TidyUp();
             yield return CutSceneController.Instance.OnFinished.ToWait();
         }
         // Whoever must still learn to fly waits in the lobby until there is a tutorial.
         var hasTarget = _scene != SceneType.Tutorial || Scenes.Names.Contains("Tutorial");
         Scenes.Load(GetSceneName(hasTarget ? _scene : SceneType.Lobby));
     }
-
-    /// <summary>Returns the memory of what is gone: the old scene, and pictures that the graphics card has now. Best while nothing is seen.</summary>
-    private static void TidyUp() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
 }

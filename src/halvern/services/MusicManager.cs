@@ -68,6 +68,9 @@ public sealed class MusicManager : ComponentSingleton<MusicManager>
             }
             _activeMusicSources.RemoveAt(i);
             _freeMusicSources.Add(source);
+            // A track takes as much memory as all sounds together.
+            if (source.Clip is { } clip && !_activeMusicSources.Exists(other => other.Clip == clip))
+                clip.Unload();
         }
     }
 
@@ -93,6 +96,8 @@ public sealed class MusicManager : ComponentSingleton<MusicManager>
         }
 
         public bool IsPlaying => _state is State.Playing or State.FadeIn;
+
+        public AudioClip? Clip => source.Clip;
 
         public void Play(AudioClip clip, bool loop, float fadeTime)
         {
