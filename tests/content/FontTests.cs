@@ -1,6 +1,8 @@
 using System;
+using System.Buffers.Binary;
 using System.IO;
 using System.Linq;
+using Content.Fonts;
 using Engine;
 using Xunit;
 
@@ -19,6 +21,27 @@ public sealed class FontTests
         Assert.Single("0123456789".Select(latin.AdvanceOf).Distinct());
         Assert.True(latin.KerningOf('A', 'V') < 0);
         Assert.True(korean.KerningOf('A', 'V') < 0);
+    }
+
+    [Fact]
+    public void A_font_from_a_collection_stands_alone()
+    {
+        var alone = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content/Fonts/Play-Bold.ttf"));
+        byte[] collection = [.. "ttcf"u8, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 16, .. alone];
+        for (var i = 0; i < alone[5]; i++)
+        {
+            // Tables are found from the start of the whole file.
+            var offset = collection.AsSpan(16 + 12 + 16 * i + 8);
+            BinaryPrimitives.WriteInt32BigEndian(offset, BinaryPrimitives.ReadInt32BigEndian(offset) + 16);
+        }
+
+        var path = Path.GetTempFileName();
+        File.WriteAllBytes(path, collection);
+        var unpacked = FontStep.ReadFont(path);
+        Assert.Equal(alone[..6], unpacked[..6]);
+        File.WriteAllBytes(path, unpacked);
+        Assert.Equal(Read("Play-Bold").Advances, FontStep.Measure(path).Advances);
+        File.Delete(path);
     }
 
     private static FontMeasures Read(string name) =>

@@ -148,11 +148,9 @@ internal sealed unsafe class GlyphAtlas(CardMemory memory, string folder)
 
         private static ReadOnlySpan<byte> Table(ReadOnlySpan<byte> data, ReadOnlySpan<byte> tag)
         {
-            // A collection names its fonts first; the first one is as good as any.
-            var start = data.StartsWith("ttcf"u8) ? BinaryPrimitives.ReadInt32BigEndian(data[12..]) : 0;
-            for (var i = 0; i < BinaryPrimitives.ReadUInt16BigEndian(data[(start + 4)..]); i++)
+            for (var i = 0; i < BinaryPrimitives.ReadUInt16BigEndian(data[4..]); i++)
             {
-                var entry = data.Slice(start + 12 + i * 16, 16);
+                var entry = data.Slice(12 + i * 16, 16);
                 if (entry.StartsWith(tag))
                     return data[BinaryPrimitives.ReadInt32BigEndian(entry[8..])..];
             }

@@ -1,4 +1,5 @@
 using System;
+using System.Buffers.Binary;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -19,6 +20,9 @@ public sealed class FontStep() : Step("fonts")
         ("NanumSquare-Bold", "NanumSquareB.ttf"),
     ];
 
+    /// <summary>The table "CFF ".</summary>
+    private const uint CompactOutlines = 0x43464620;
+
     private static readonly string[] Folders =
     [
         "/usr/share/fonts", "/usr/local/share/fonts", "/Library/Fonts", "/System/Library/Fonts",
@@ -31,7 +35,7 @@ public sealed class FontStep() : Step("fonts")
         foreach (var (name, file) in Fonts)
         {
             var source = installed[file].FirstOrDefault() ?? Substitute(installed.SelectMany(files => files), file);
-            yield return new($"Fonts/{name}.ttf", [source], target => target.Write(File.ReadAllBytes(source)));
+            yield return new($"Fonts/{name}.ttf", [source], target => target.Write(ReadFont(source)));
             yield return new($"Fonts/{name}{FontMeasures.Ending}", [source], target => Measure(source).Write(target));
         }
     }
@@ -41,11 +45,51 @@ public sealed class FontStep() : Step("fonts")
         installed.FirstOrDefault(HasKorean)
         ?? throw new BrokenSource($"the font {missing} is missing, and so is any other with Korean letters. Install the packages fonts-play and fonts-nanum.");
 
+    /// <summary>The game can't read collections, as some systems have them: their first font comes alone.</summary>
+    internal static byte[] ReadFont(string path)
+    {
+        var file = File.ReadAllBytes(path);
+        if (!file.AsSpan().StartsWith("ttcf"u8))
+            return file;
+
+        using var typeface = SKTypeface.FromFile(path);
+        var tags = typeface.GetTableTags();
+        var font = new MemoryStream();
+        void Write(params ReadOnlySpan<uint> numbers)
+        {
+            Span<byte> bytes = stackalloc byte[4];
+            foreach (var number in numbers)
+            {
+                BinaryPrimitives.WriteUInt32BigEndian(bytes, number);
+                font.Write(bytes);
+            }
+        }
+
+        // The outlines are of one kind or the other, which the first number tells. Checksums and search helps may be zero.
+        Write(tags.Contains(CompactOutlines) ? 0x4F54544Fu : 0x00010000u, (uint)tags.Length << 16, 0);
+        var start = 12 + 16 * tags.Length;
+        foreach (var tag in tags)
+        {
+            var size = typeface.GetTableSize(tag);
+            Write(tag, 0, (uint)start, (uint)size);
+            start += size + 3 & ~3;
+        }
+        foreach (var tag in tags)
+        {
+            font.Write(typeface.GetTableData(tag));
+            font.Write(new byte[-font.Length & 3]);
+        }
+        return font.ToArray();
+    }
+
     private static bool HasKorean(string path)
     {
         if (Path.GetExtension(path).ToLowerInvariant() is not (".ttf" or ".otf" or ".ttc"))
             return false;
-        using var font = new SKFont(SKTypeface.FromFile(path));
+        using var typeface = SKTypeface.FromFile(path);
+        if (typeface is null)
+            return false;
+        using var font = new SKFont(typeface);
         return font.ContainsGlyph('한');
     }
 
