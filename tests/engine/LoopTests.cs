@@ -2,6 +2,7 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using Engine;
+using R3;
 using Xunit;
 
 namespace Tests;
@@ -12,6 +13,39 @@ public sealed class LoopTests : EngineTest
     private readonly Host _host;
 
     public LoopTests() => _host = Spawn(new Host());
+
+    [Fact]
+    public void A_frame_goes_through_its_phases_in_their_order()
+    {
+        IEnumerator Task()
+        {
+            yield return null;
+            _told.Add("task");
+            yield return Wait.EndOfFrame;
+            _told.Add("end of frame");
+        }
+        var host = new Witness(_told);
+        var camera = new Camera();
+        camera.Drawing += () => _told.Add("picture");
+        new SceneObject("Screen", Place.Screen(), new Canvas(), new Button(() => _told.Add("click"))).AddToScene();
+        new SceneObject("Witness")
+        {
+            Components = [host, new Body(), new Circle(), camera, new Animator(new AnimationState("", 1, _ => _told.Add("animation")))],
+        }.AddToScene();
+        Tick();
+
+        Spawn(new Circle());
+        host.StartTask(Task());
+        host.Animate(() => 0, _ => _told.Add("tween"), 1, 1);
+        host.Watch(_ => Clock.Frame).Skip(1).Subscribe(_ => _told.Add("watch"));
+        host.SceneObject.Destroy(0);
+        Spawn(new Witness(_told) { Name = "new " });
+        _told.Clear();
+        Loop.Tick(1 / 60.0, new() { Events = { new(InputKind.PointerDown, new(5, 5)), new(InputKind.PointerUp, new(5, 5)) } });
+        Assert.Equal(
+            "click, step, touch, new first, watch, frame, new frame, task, tween, animation, late, new late, picture, end of frame, gone",
+            string.Join(", ", _told));
+    }
 
     [Fact]
     public void A_task_takes_its_first_piece_at_once_and_then_one_a_frame()
@@ -216,6 +250,25 @@ public sealed class LoopTests : EngineTest
         var before = GC.GetAllocatedBytesForCurrentThread();
         Tick(100);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private sealed class Witness(List<string> told) : Component
+    {
+        public string Name { get; init; } = "";
+
+        protected override void OnStep(float seconds) => Tell("step");
+
+        protected override void OnEnter(Collider other) => Tell("touch");
+
+        protected override void OnFirstFrame() => Tell("first");
+
+        protected override void OnFrame(float seconds) => Tell("frame");
+
+        protected override void OnLateFrame(float seconds) => Tell("late");
+
+        protected override void OnDestroyed() => Tell("gone");
+
+        private void Tell(string what) => told.Add(Name + what);
     }
 
     private sealed class Host : Component

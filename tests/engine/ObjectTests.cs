@@ -214,6 +214,19 @@ public sealed class ObjectTests : EngineTest
         Assert.Equal(LogKind.Error, Assert.Single(Entries).Kind);
     }
 
+    [Fact]
+    public void Everybody_hears_of_the_end_before_the_first_one_goes()
+    {
+        Spawn(new Teller("seen"));
+        Spawn(new Teller("kept")).SceneObject.Keep();
+        Spawn(new Teller("off")).Enabled = false;
+        Scenes.Load("Test scene");
+        Scenes.LoadAdditive("Test scene");
+        Told.Clear();
+        Loop.Stop();
+        Assert.Equal("kept quits, seen quits, off quits, off gone, seen disabled, seen gone, kept disabled, kept gone", string.Join(", ", Told));
+    }
+
     [Theory]
     [InlineData("../secret")]
     [InlineData("/etc/passwd")]
@@ -281,6 +294,8 @@ public sealed class ObjectTests : EngineTest
             Told.Add(name + " frame");
             EachFrame?.Invoke(this);
         }
+
+        protected override void OnApplicationQuitting() => Told.Add(name + " quits");
 
         protected override void OnDestroyed() => Told.Add(name + " gone");
     }
