@@ -1,8 +1,7 @@
-using System.IO;
-
 namespace Halvern.LobbyNew;
 
 using Engine;
+using Halvern.Templates;
 using Tarn;
 
 /// <summary>
@@ -63,9 +62,7 @@ public sealed class BackgroundManager : ComponentSingleton<BackgroundManager>
     public void Load(string backgroundPath)
     {
         Unload();
-        var template = Resources.Load<Template>(backgroundPath)
-            ?? throw new FileNotFoundException(backgroundPath + " 파일을 찾을 수 없습니다.");
-        _background = template.Spawn().Require<Background>();
+        _background = GameTemplates.Require(backgroundPath).Spawn().Require<Background>();
         _renderTexture.Discard();
         var size = _rawImage.SceneObject.Rectangle.Size;
         _background.OnActive(_renderTexture, size.X / size.Y);

@@ -1,10 +1,10 @@
 using System;
-using System.IO;
 using System.Numerics;
 
 namespace Halvern.LobbyNew;
 
 using Engine;
+using Halvern.Templates;
 using Tarn;
 
 /// <summary>An image of a model that the player can turn by dragging.</summary>
@@ -41,8 +41,7 @@ public sealed class ModelViewer : Component, IPointerDrag
             throw new ArgumentException("빈 문자열일 수 없습니다.", nameof(modelPath));
 
         Unload();
-        var template = Resources.Load<Template>(modelPath) ?? throw new FileNotFoundException(modelPath + " 파일을 찾을 수 없습니다.");
-        _model = template.Spawn(_stage.Pivot);
+        _model = GameTemplates.Require(modelPath).Spawn(_stage.Pivot);
         ModelPath = modelPath;
         _currentEulerAngles = _targetEulerAngles = _model.Transform.LocalAngles;
         _rotationVelocityX = _rotationVelocityY = 0;

@@ -16,13 +16,20 @@ internal static class BattleshipModels
         ["Nautilus"] = ["beam", "laser", "laser", "plasma", "plasma", "laser", "laser"],
     };
 
+    public static SceneObject Of(string ship, int tier) => GameTemplates.Require(PathOf(ship, tier)).New();
+
     [TemplateFamily]
     private static IEnumerable<(string, Func<SceneObject>)> All() =>
         from ship in Hulls.Battleships
         from tier in Enumerable.Range(1, Hulls.Tiers)
-        select ($"BattleshipModels/{ship}_0{tier}", (Func<SceneObject>)(() => Model(ship, tier)));
+        select (PathOf(ship, tier), (Func<SceneObject>)(() => Model(ship, tier)));
 
-    private static SceneObject Model(string ship, int tier) => new(ship) { Children = [new("Upright") { Turned = new(90, 0, 0), Children = [Armed(ship, tier)] }] };
+    private static string PathOf(string ship, int tier) => $"{Constants.BattleshipModelRoot}{ship}_0{tier}";
+
+    private static SceneObject Model(string ship, int tier) => new(ship)
+    {
+        Children = [new("Upright") { Turned = new(90, 0, 0), Children = [Armed(ship, tier)] }],
+    };
 
     private static SceneObject Armed(string ship, int tier)
     {

@@ -62,7 +62,7 @@ internal static class LobbyBackgrounds
             At = new(index * Gap, 0, 0),
             Turned = new(0, 180, 0),
             Components = [new ShipLight(), new Sway(new(0, 1.2f, 0), new(0.6f, 0, 1.2f), 6 + index)],
-            Children = [.. Enumerable.Range(1, Hulls.Tiers).Select(tier => Template.At($"BattleshipModels/{ship}_0{tier}")!.New())],
+            Children = [.. Enumerable.Range(1, Hulls.Tiers).Select(tier => BattleshipModels.Of(ship, tier))],
         }).ToArray();
         var pivot = new SceneObject("Pivot") { Children = places };
         return Scene(

@@ -1,5 +1,3 @@
-using System.IO;
-
 namespace Halvern.Templates;
 
 using Engine;
@@ -7,9 +5,8 @@ using Engine;
 /// <summary>Objects that serve every scene.</summary>
 internal static class Managers
 {
-    /// <summary>Makes the one object of a template at the root of the resources; the game can't do without it.</summary>
-    public static SceneObject Make(string name) =>
-        Template.At(name)?.Spawn() ?? throw new FileNotFoundException($"{name} 파일을 찾을 수 없습니다.");
+    /// <summary>Makes the one object of a template at the root of the resources.</summary>
+    public static SceneObject Make(string name) => GameTemplates.Require(name).Spawn();
 
     [Template("SoundSource")]
     public static SceneObject SoundSource() => new("SoundSource")

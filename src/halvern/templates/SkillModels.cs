@@ -99,7 +99,7 @@ internal static class SkillModels
             {
                 Scaled = new(ShipScale),
                 Components = [new Thrust { Power = power }],
-                Children = [Template.At("BattleshipModels/Standard_03")!.New()],
+                Children = [BattleshipModels.Of("Standard", tier: 3)],
             },
             .. effects,
         ],

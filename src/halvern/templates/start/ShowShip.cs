@@ -16,7 +16,7 @@ internal static class ShowShip
         Turned = new(-tilt, 0, 0),
         Scaled = new(size),
         Components = [new Thrust()],
-        Children = [new("Course") { Turned = new(0, heading, 0), Children = [Resources.Load<Template>("BattleshipModels/Standard_03")!.New()] }],
+        Children = [new("Course") { Turned = new(0, heading, 0), Children = [BattleshipModels.Of("Standard", tier: 3)] }],
     };
 
     /// <summary>The way that its nose points.</summary>

@@ -1,5 +1,4 @@
 using System;
-using System.IO;
 
 namespace Halvern;
 
@@ -29,12 +28,8 @@ public abstract class CommonWindow<T> : ComponentSingleton<T>
         if (_isInitialized)
             return;
 
-        var name = typeof(T).Name;
-        var template = Resources.Load<Template>(name) ?? throw new FileNotFoundException($"{name} 파일을 찾을 수 없습니다.");
         _isInitialized = true;
-        var window = template.Spawn();
-        window.Name = name;
-        window.Require<T>()._modalWindow.SceneObject.Active = false;
+        Managers.Make(typeof(T).Name).Require<T>()._modalWindow.SceneObject.Active = false;
     }
 
     protected override void OnCreated()

@@ -91,8 +91,6 @@ public sealed class DialoguePlayer : Component
             _volumeUnitMeterDots[i].Alpha = i < lit - 1 ? 1 : i == lit - 1 ? 0.5f : 0;
     }
 
-    protected override void OnCreated() => _portrait.Material = new(_portrait.Material);
-
     protected override void OnDisabled() => Clear();
 
     private bool IsShown => Enabled && SceneObject.ActiveInScene;
@@ -218,7 +216,7 @@ public sealed class DialoguePlayer : Component
         {
             for (; burst > 0 && !_isClicked; burst--)
             {
-                Disturb(
+                Glitch.Disturb(
                     material,
                     new((0.5f + Chance.Between(0, (int)noiseWidth)) / noiseWidth, offset),
                     Chance.Between(5f, 10f) / _portrait.SceneObject.Rectangle.Width,
@@ -226,17 +224,9 @@ public sealed class DialoguePlayer : Component
                 offset += 0.05f;
                 yield return new WaitForUnscaledSeconds(Chance.Between(0.02f, 0.04f));
             }
-            Disturb(material, Vector2.Zero, 0, 0);
+            Glitch.Calm(material);
             yield return new WaitForUnscaledSeconds(Chance.Between(0.2f, 0.4f));
         }
-    }
-
-    private static void Disturb(Material material, Vector2 offset, float colorOffset, float intensity)
-    {
-        material.SetFloat("_UVOffsetX", offset.X);
-        material.SetFloat("_UVOffsetY", offset.Y);
-        material.SetFloat("_ColorOffset", colorOffset);
-        material.SetFloat("_Intensity", intensity);
     }
 
     /// <summary>Shows the portrait as an old recording, darker at its edges.</summary>

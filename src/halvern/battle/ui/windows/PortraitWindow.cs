@@ -78,7 +78,7 @@ public abstract class PortraitWindow : Component
 
         _portrait.Material.CopyProperties(_material);
         yield return FrameTasks.Blink(FlickerPortrait, 0.03f, 4, ignoreTimeScale);
-        Disturb(0, 0, 0, 0);
+        Glitch.Calm(_portrait.Material);
         yield return FrameTasks.Wait(Interval, ignoreTimeScale);
     }
 
@@ -99,19 +99,10 @@ public abstract class PortraitWindow : Component
 
         var halfTexel = new Vector2(0.5f) / noise.Size;
         _portrait.Material.SetFloat("_Scale", 16 / noise.Height);
-        Disturb(
-            halfTexel.X + Chance.Between(0, (int)noise.Width) / noise.Width,
-            halfTexel.Y + Chance.Between(0f, noise.Height * 0.0625f) / noise.Height,
+        Glitch.Disturb(
+            _portrait.Material,
+            halfTexel + new Vector2(Chance.Between(0, (int)noise.Width), Chance.Between(0f, noise.Height * 0.0625f)) / noise.Size,
             Chance.Between(5f, 10f) / _portrait.SceneObject.Rectangle.Width,
             Chance.Between(0.05f, 0.1f));
-    }
-
-    private void Disturb(float x, float y, float colors, float intensity)
-    {
-        var material = _portrait.Material;
-        material.SetFloat("_UVOffsetX", x);
-        material.SetFloat("_UVOffsetY", y);
-        material.SetFloat("_ColorOffset", colors);
-        material.SetFloat("_Intensity", intensity);
     }
 }

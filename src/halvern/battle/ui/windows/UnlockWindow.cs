@@ -20,9 +20,10 @@ public sealed class UnlockWindow : PortraitWindow
             return Nothing;
 
         var item = ItemOf(unlockFlag);
-        var portrait = Resources.Load<Texture>("UnlockPortraits/" + item);
+        var path = Constants.UnlockPortraitRoot + item;
+        var portrait = Resources.Load<Texture>(path);
         if (portrait is null)
-            LogManager.Instance.GetLogger(GetType()).Error($"UnlockPortraits/{item} 파일을 찾을 수 없습니다.");
+            LogManager.Instance.GetLogger(GetType()).Error($"{path} 파일을 찾을 수 없습니다.");
 
         _portrait.Texture = portrait;
         _description.Value = StringTable.GetText("UnlockDescription_" + item);

@@ -1,0 +1,11 @@
+using System.IO;
+using Engine;
+
+namespace Halvern.Templates;
+
+/// <summary>Templates that the game can't do without.</summary>
+internal static class GameTemplates
+{
+    public static Template Require(string path) =>
+        Template.At(path) ?? throw new FileNotFoundException($"{path} 파일을 찾을 수 없습니다.");
+}
