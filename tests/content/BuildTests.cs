@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -7,12 +6,8 @@ using Xunit;
 
 namespace Tests.Content;
 
-public sealed class BuildTests : IDisposable
+public sealed class BuildTests : FolderTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Fact]
     public void Only_what_changed_is_made_again_and_what_lost_its_source_goes()
     {
@@ -24,13 +19,13 @@ public sealed class BuildTests : IDisposable
         Assert.Equal(3, copies.Made);
 
         Write("a", "2");
-        File.Delete(Path.Combine(_folder, "assets/copies/b.txt"));
+        File.Delete(Path.Combine(Folder, "assets/copies/b.txt"));
         Assert.True(Run(copies));
         Assert.True(Run(copies));
 
         Assert.Equal(4, copies.Made);
-        Assert.Equal("2", File.ReadAllText(Path.Combine(_folder, "content/a.copy")));
-        Assert.False(File.Exists(Path.Combine(_folder, "content/b.copy")));
+        Assert.Equal("2", File.ReadAllText(Path.Combine(Folder, "content/a.copy")));
+        Assert.False(File.Exists(Path.Combine(Folder, "content/b.copy")));
     }
 
     [Fact]
@@ -42,18 +37,18 @@ public sealed class BuildTests : IDisposable
 
         Assert.False(Run(copies));
         Assert.False(Run(copies));
-        Assert.Equal("1", File.ReadAllText(Path.Combine(_folder, "content/b.copy")));
+        Assert.Equal("1", File.ReadAllText(Path.Combine(Folder, "content/b.copy")));
 
         Write("a", "1");
         Assert.True(Run(copies));
         Assert.Equal(2, copies.Made);
     }
 
-    private bool Run(Step step) => new Build(Path.Combine(_folder, "assets"), Path.Combine(_folder, "content")).Run(step);
+    private bool Run(Step step) => new Build(Path.Combine(Folder, "assets"), Path.Combine(Folder, "content")).Run(step);
 
     private void Write(string name, string text)
     {
-        var path = Path.Combine(_folder, "assets/copies", name + ".txt");
+        var path = Path.Combine(Folder, "assets/copies", name + ".txt");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var before = File.GetLastWriteTimeUtc(path);
         File.WriteAllText(path, text);

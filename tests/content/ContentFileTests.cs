@@ -6,11 +6,9 @@ using Xunit;
 
 namespace Tests.Content;
 
-public sealed class ContentFileTests : IDisposable
+public sealed class ContentFileTests : FolderTest
 {
-    private readonly string _path = Path.GetTempFileName();
-
-    public void Dispose() => File.Delete(_path);
+    private string FilePath => Path.Combine(Folder, "file");
 
     [Fact]
     public void A_texture_reads_as_it_was_written()
@@ -18,7 +16,7 @@ public sealed class ContentFileTests : IDisposable
         var texture = new TextureFile(2, 1, [1, 2, 3, 4, 5, 6, 7, 8]) { Density = 0.5f, Pivot = Vector2.UnitY, Border = new(1, 2, 3, 4) };
         Write(texture.Write);
 
-        var read = TextureFile.Read(_path);
+        var read = TextureFile.Read(FilePath);
 
         Assert.Equal(texture.Pixels, read.Pixels);
         Assert.Equal(texture, read with { Pixels = texture.Pixels });
@@ -38,13 +36,13 @@ public sealed class ContentFileTests : IDisposable
     private void AssertNamed<T>(Action<Stream> write, Func<string, T> read)
     {
         Write(write);
-        File.WriteAllBytes(_path, File.ReadAllBytes(_path)[..^6]);
-        Assert.Contains(_path, Assert.Throws<InvalidDataException>(() => read(_path)).Message);
+        File.WriteAllBytes(FilePath, File.ReadAllBytes(FilePath)[..^6]);
+        Assert.Contains(FilePath, Assert.Throws<InvalidDataException>(() => read(FilePath)).Message);
     }
 
     private void Write(Action<Stream> write)
     {
-        using var file = File.Create(_path);
+        using var file = File.Create(FilePath);
         write(file);
     }
 }

@@ -7,11 +7,9 @@ using Xunit;
 
 namespace Tests.Content;
 
-public sealed class ImageTests : IDisposable
+public sealed class ImageTests : FolderTest
 {
-    private readonly string _path = Path.GetTempFileName();
-
-    public void Dispose() => File.Delete(_path);
+    private string FilePath => Path.Combine(Folder, "file");
 
     [Fact]
     public void A_picture_becomes_premultiplied_texels_with_a_clear_edge()
@@ -43,13 +41,13 @@ public sealed class ImageTests : IDisposable
     {
         var error = Assert.Throws<BrokenSource>(() => Read($"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"4\" height=\"3\">\n{element}</svg>"));
 
-        Assert.StartsWith($"{_path}(2): error : ", error.Message);
+        Assert.StartsWith($"{FilePath}(2): error : ", error.Message);
         Assert.Contains(reason, error.Message);
     }
 
     private SvgPicture Read(string text)
     {
-        File.WriteAllText(_path, text);
-        return SvgPicture.Read(_path);
+        File.WriteAllText(FilePath, text);
+        return SvgPicture.Read(FilePath);
     }
 }

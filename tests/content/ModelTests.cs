@@ -9,12 +9,8 @@ using Xunit;
 
 namespace Tests.Content;
 
-public sealed class ModelTests : IDisposable
+public sealed class ModelTests : FolderTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Fact]
     public void A_model_is_turned_to_look_away_from_the_viewer()
     {
@@ -61,8 +57,8 @@ public sealed class ModelTests : IDisposable
 
     private string Write(params string[] lines)
     {
-        File.WriteAllText(Path.Combine(_folder, "c.mtl"), "newmtl plate_336699\nKd 0.2 0.4 0.6\nnewmtl glow_ff0000\nKd 1 0 0\n");
-        var path = Path.Combine(_folder, "model.obj");
+        File.WriteAllText(Path.Combine(Folder, "c.mtl"), "newmtl plate_336699\nKd 0.2 0.4 0.6\nnewmtl glow_ff0000\nKd 1 0 0\n");
+        var path = Path.Combine(Folder, "model.obj");
         File.WriteAllLines(path, lines);
         return path;
     }

@@ -8,12 +8,8 @@ using Xunit;
 
 namespace Tests.Content;
 
-public sealed class SoundRecipeTests : IDisposable
+public sealed class SoundRecipeTests : FolderTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Theory]
     [InlineData("sine A4", 440)]
     [InlineData("notes A4\nsine x2", 880)]
@@ -69,7 +65,7 @@ public sealed class SoundRecipeTests : IDisposable
     [InlineData("use itself", "uses itself")]
     public void A_broken_recipe_names_file_line_and_reason(string line, string reason)
     {
-        File.WriteAllText(Path.Combine(_folder, "itself.part"), "use itself");
+        File.WriteAllText(Path.Combine(Folder, "itself.part"), "use itself");
 
         var error = Assert.Throws<BrokenSource>(() => Record("layer a", "decay 1", line));
 
@@ -105,7 +101,7 @@ public sealed class SoundRecipeTests : IDisposable
 
     private SoundFile Record(params string[] lines)
     {
-        var path = Path.Combine(_folder, "sound.recipe");
+        var path = Path.Combine(Folder, "sound.recipe");
         File.WriteAllText(path, string.Join('\n', lines));
         return new Studio(Recipe.Read(path), isMusic: false).Record();
     }

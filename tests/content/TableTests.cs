@@ -1,4 +1,3 @@
-using System;
 using System.IO;
 using System.Text;
 using Content;
@@ -8,15 +7,11 @@ using Xunit;
 
 namespace Tests.Content;
 
-public sealed class TableTests : IDisposable
+public sealed class TableTests : FolderTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+    private string Target => Path.Combine(Folder, "content");
 
-    private string Target => Path.Combine(_folder, "content");
-
-    public TableTests() => Directory.CreateDirectory(Path.Combine(_folder, "assets/tables"));
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public TableTests() => Directory.CreateDirectory(Path.Combine(Folder, "assets/tables"));
 
     [Fact]
     public void Tables_are_enciphered_under_a_key_that_later_builds_keep()
@@ -47,9 +42,9 @@ public sealed class TableTests : IDisposable
         Assert.False(Build());
     }
 
-    private bool Build() => new Build(Path.Combine(_folder, "assets"), Target).Run(new TableStep(Target));
+    private bool Build() => new Build(Path.Combine(Folder, "assets"), Target).Run(new TableStep(Target));
 
-    private void Write(string text) => File.WriteAllText(Path.Combine(_folder, "assets/tables/Cargo.tsv"), text, new UTF8Encoding(false));
+    private void Write(string text) => File.WriteAllText(Path.Combine(Folder, "assets/tables/Cargo.tsv"), text, new UTF8Encoding(false));
 
     private string Decipher() => new Aes256(Read("Key")).DecryptStringFromFile(PathOf("Cargo"));
 

@@ -1,15 +1,12 @@
-using System;
 using System.IO;
 using Desktop;
 using Xunit;
 
 namespace Tests;
 
-public sealed class SettingsFileTests : IDisposable
+public sealed class SettingsFileTests : FolderTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("settings").FullName;
-
-    private string FilePath => Path.Combine(_folder, "deeper", "settings.txt");
+    private string FilePath => Path.Combine(Folder, "deeper", "settings.txt");
 
     [Theory]
     [InlineData("plain")]
@@ -34,6 +31,4 @@ public sealed class SettingsFileTests : IDisposable
         again.Write("volume", "1");
         Assert.Equal("1234", new SettingsFile(FilePath).Read("uuid"));
     }
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 }

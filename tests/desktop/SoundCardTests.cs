@@ -8,19 +8,15 @@ using Xunit;
 
 namespace Tests;
 
-public sealed class SoundCardTests : IDisposable
+public sealed class SoundCardTests : FolderTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Fact]
     public void The_game_plays_with_a_card_and_is_silent_without_one()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out _), "needs ALSA");
-        File.WriteAllText(Path.Combine(_folder, "card"), "pcm.!default { type null }");
-        File.WriteAllText(Path.Combine(_folder, "none"), "");
-        using (var file = File.Create(Path.Combine(_folder, "Half.sound")))
+        File.WriteAllText(Path.Combine(Folder, "card"), "pcm.!default { type null }");
+        File.WriteAllText(Path.Combine(Folder, "none"), "");
+        using (var file = File.Create(Path.Combine(Folder, "Half.sound")))
             new SoundFile(48000, 2, new short[48000]).Write(file);
 
         Assert.False(IsHeardOn("none"));
@@ -31,10 +27,10 @@ public sealed class SoundCardTests : IDisposable
     private bool IsHeardOn(string configuration)
     {
         // The library asks the system, which doesn't see what .NET changes in the environment.
-        SetVariable("ALSA_CONFIG_PATH", Path.Combine(_folder, configuration), 1);
+        SetVariable("ALSA_CONFIG_PATH", Path.Combine(Folder, configuration), 1);
         using var card = new SoundCard();
         Log.Output = _ => { };
-        Loop.Start(new() { Sound = card, ContentFolder = _folder });
+        Loop.Start(new() { Sound = card, ContentFolder = Folder });
         try
         {
             var source = new AudioSource { Clip = Resources.Load<AudioClip>("Half") };

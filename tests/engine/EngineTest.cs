@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using Engine;
 using Halvern;
@@ -6,7 +5,7 @@ using Halvern;
 namespace Tests;
 
 /// <summary>A headless engine for each test; what the log says is collected instead of printed.</summary>
-public abstract class EngineTest : IDisposable
+public abstract class EngineTest : FolderTest
 {
     private readonly InputFrame _input = new();
 
@@ -21,12 +20,12 @@ public abstract class EngineTest : IDisposable
 
     protected virtual Platform Platform => new();
 
-    public virtual void Dispose()
+    public override void Dispose()
     {
         foreach (var table in GameTables.All)
             table.Unload();
         Loop.Stop();
-        GC.SuppressFinalize(this);
+        base.Dispose();
     }
 
     protected static void Tick(int frames = 1, double seconds = 1.0 / 60)

@@ -79,19 +79,12 @@ public sealed class MixedSoundTests : EngineTest, ISoundOutput
 {
     private const int Rate = 1000;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
     private readonly float[] _heard = new float[2 * 20];
     private Mixer? _mixer;
 
-    protected override Platform Platform => new() { Sound = this, ContentFolder = _folder };
+    protected override Platform Platform => new() { Sound = this, ContentFolder = Folder };
 
     bool ISoundOutput.Open(Mixer mixer) => (_mixer = mixer) is not null;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     [Fact]
     public void A_loop_joins_its_ends_and_a_single_clip_stops()
@@ -215,7 +208,7 @@ public sealed class MixedSoundTests : EngineTest, ISoundOutput
 
     private string Write(string name, short[] samples, int rate = Rate)
     {
-        var path = Path.Combine(_folder, name + SoundFile.Ending);
+        var path = Path.Combine(Folder, name + SoundFile.Ending);
         using var stream = File.Create(path);
         new SoundFile(rate, 1, samples).Write(stream);
         return path;

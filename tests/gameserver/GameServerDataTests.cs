@@ -10,16 +10,12 @@ using Xunit;
 
 namespace Tests;
 
-public sealed class GameServerDataTests : IDisposable
+public sealed class GameServerDataTests : FolderTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-data-").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Fact]
     public async Task A_stopped_server_starts_again_with_the_same_captains()
     {
-        using var server = new EmbeddedServer(_folder);
+        using var server = new EmbeddedServer(Folder);
         var address = await server.Start();
         Assert.Equal(address, await server.Start());
         string token;
@@ -44,15 +40,15 @@ public sealed class GameServerDataTests : IDisposable
     [InlineData("overwritten in the middle")]
     public async Task Damaged_data_is_set_aside_and_the_next_start_has_the_last_good_copy(string damage)
     {
-        using var server = new EmbeddedServer(_folder);
+        using var server = new EmbeddedServer(Folder);
         using (var game = new GameClient(await server.Start(), File.ReadAllText(server.SigningKeyFile)))
             await game.Login("tablet");
         server.Stop();
         await server.Start();
         server.Stop();
 
-        Damage(Path.Combine(_folder, "captains.db"), damage);
-        var damaged = File.ReadAllBytes(Path.Combine(_folder, "captains.db"));
+        Damage(Path.Combine(Folder, "captains.db"), damage);
+        var damaged = File.ReadAllBytes(Path.Combine(Folder, "captains.db"));
         var error = await Assert.ThrowsAsync<DamagedDataException>(server.Start);
         Assert.Equal(damaged, File.ReadAllBytes(error.SetAside));
 
@@ -62,9 +58,9 @@ public sealed class GameServerDataTests : IDisposable
     }
 
     [Fact]
-    public async Task A_folder_that_cannot_be_written_is_named()
+    public async Task AFolder_that_cannot_be_written_is_named()
     {
-        var file = Path.Combine(_folder, "file");
+        var file = Path.Combine(Folder, "file");
         File.WriteAllText(file, "");
         using var server = new EmbeddedServer(file);
         var error = await Assert.ThrowsAsync<IOException>(server.Start);
@@ -76,16 +72,16 @@ public sealed class GameServerDataTests : IDisposable
     public async Task A_killed_server_has_all_that_it_answered_and_nothing_by_half()
     {
         var answered = new int[200];
-        using (var server = await StandaloneServer.Start(_folder))
+        using (var server = await StandaloneServer.Start(Folder))
         {
             var players = answered.Select((_, i) => Play(server, i)).ToArray();
-            while (answered.Sum() < 2 * answered.Length)
+            while (answered.Sum() < 2 * answered.Length && !players.Any(player => player.IsCompleted))
                 await Task.Delay(5);
             server.Kill();
             await Task.WhenAll(players);
         }
 
-        using var restarted = await StandaloneServer.Start(_folder);
+        using var restarted = await StandaloneServer.Start(Folder);
         await Task.WhenAll(answered.Select(async (count, i) =>
         {
             using var game = restarted.Connect();

@@ -2,9 +2,9 @@ using System;
 using System.Collections.Generic;
 using System.Net.Http;
 using System.Threading;
+using System.Threading.Tasks;
 using Engine;
 using Halvern;
-using Halvern.Battle.UI;
 using Halvern.LobbyNew;
 using Halvern.Templates;
 
@@ -87,15 +87,6 @@ internal static class LobbyScreenPictures
         player.SetCash(CashType.TierUPCash, 36);
     }
 
-    [Picture("Rewards/Special", After = 4, HasTexts = true)]
-    private static IReadOnlyList<SceneObject> Special()
-    {
-        var window = new SpecialRewardWindow();
-        new SceneObject("Screen", Place.Screen(), new Canvas()) { Children = [new("Space", Place.Fill(), new Image("Space/Lobby")), RewardCards.Special(window)] }.AddToScene();
-        window.Show(600, 6000);
-        return [];
-    }
-
     /// <summary>Opens the lobby without a game server and does something there.</summary>
     private static IReadOnlyList<SceneObject> Open(Action<LobbyManager>? act = null, Action<PlayerManager>? captain = null)
     {
@@ -135,7 +126,7 @@ internal static class LobbyScreenPictures
         protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken cancellationToken) =>
             new() { Content = new StringContent(Captain) };
 
-        protected override System.Threading.Tasks.Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-            System.Threading.Tasks.Task.FromResult(Send(request, cancellationToken));
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            Task.FromResult(Send(request, cancellationToken));
     }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Collections.Generic;
 using Engine;
 using Halvern;
+using Halvern.Battle.UI;
 using Halvern.Templates;
 
 namespace Tests.Pictures;
@@ -18,6 +19,15 @@ internal static class RewardPictures
     [Picture("Rewards/Opening", Count = 24, Every = 0.05f, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Opening() => Card();
 
+    [Picture("Rewards/Special", After = 4, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> Special()
+    {
+        var window = new SpecialRewardWindow();
+        AddScreen(RewardCards.Special(window));
+        window.Show(600, 6000);
+        return [];
+    }
+
     private static IReadOnlyList<SceneObject> Show(Frames.Light light, string title, string portrait)
     {
         var content = new SceneObject("Content", Place.Fill(), new Group { Alpha = 0 })
@@ -31,10 +41,13 @@ internal static class RewardPictures
             ],
         };
         var card = Rewards.Card(light, ignoresPause: false, content);
-        new SceneObject("Screen", Place.Screen(), new Canvas()) { Children = [new("Space", Place.Fill(), new Image("Space/Lobby")), card] }.AddToScene();
+        AddScreen(card);
         card.Require<RewardWindow>().Show(() => FadeIn(content.Require<Group>()));
         return [];
     }
+
+    private static void AddScreen(SceneObject card) =>
+        new SceneObject("Screen", Place.Screen(), new Canvas()) { Children = [new("Space", Place.Fill(), new Image("Space/Lobby")), card] }.AddToScene();
 
     private static IEnumerator FadeIn(Group content)
     {

@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Tests;
 
-public sealed class Aes256Tests
+public sealed class Aes256Tests : FolderTest
 {
     private static readonly byte[] KeyAndIV = [.. "0123456789abcdef0123456789abcdef"u8, .. "fedcba9876543210"u8];
 
@@ -48,17 +48,10 @@ public sealed class Aes256Tests
     [Fact]
     public void Writes_and_reads_files()
     {
-        var path = Path.GetTempFileName();
-        try
-        {
-            _cipher.EncryptStringToFile(path, "a longer text than the next one");
-            _cipher.EncryptStringToFile(path, "short");
-            Assert.Equal("short", _cipher.DecryptStringFromFile(path));
-        }
-        finally
-        {
-            File.Delete(path);
-        }
+        var path = Path.Combine(Folder, "file");
+        _cipher.EncryptStringToFile(path, "a longer text than the next one");
+        _cipher.EncryptStringToFile(path, "short");
+        Assert.Equal("short", _cipher.DecryptStringFromFile(path));
     }
 
     [Fact]

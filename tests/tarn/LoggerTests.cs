@@ -105,28 +105,20 @@ public sealed class LoggerTests : EngineTest
     [Fact]
     public async Task A_file_holds_everything_once_its_appender_is_disposed()
     {
-        var folder = Directory.CreateTempSubdirectory().FullName;
-        var path = Path.Combine(folder, "logs/game.log");
-        try
+        var path = Path.Combine(Folder, "logs/game.log");
+        var layout = new SimpleLayout("begin", "end", "\n");
+        using (var appender = new FileAppender(layout, path, append: false))
         {
-            var layout = new SimpleLayout("begin", "end", "\n");
-            using (var appender = new FileAppender(layout, path, append: false))
-            {
-                Parallel.For(0, 100, i => appender.Append(Sample with { Message = i }));
-            }
-
-            Assert.Equal(102, File.ReadLines(path).Distinct().Count());
-
-            var second = new FileAppender(layout, path, append: true);
-            second.Dispose();
-            second.Dispose();
-            await Task.Run(() => second.Append(Sample), TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
-            Assert.Equal(["end", "begin", "end"], File.ReadLines(path).Skip(101));
+            Parallel.For(0, 100, i => appender.Append(Sample with { Message = i }));
         }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+
+        Assert.Equal(102, File.ReadLines(path).Distinct().Count());
+
+        var second = new FileAppender(layout, path, append: true);
+        second.Dispose();
+        second.Dispose();
+        await Task.Run(() => second.Append(Sample)).WaitAsync(TimeSpan.FromMinutes(1));
+        Assert.Equal(["end", "begin", "end"], File.ReadLines(path).Skip(101));
     }
 
     private static ILogger NewLogger(IAppender appender) => new Logger(LogLevel.Debug, appender);

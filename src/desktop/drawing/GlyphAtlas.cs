@@ -132,6 +132,7 @@ internal sealed unsafe class GlyphAtlas(CardMemory memory, string folder)
         return font;
     }
 
+    /// <summary>What the rasteriser goes by; the measures for layout may come from another table of the font.</summary>
     /// <param name="Data">The whole file.</param>
     /// <param name="Ascent">From the baseline up, as a share of the font size.</param>
     /// <param name="LineHeight">From the lowest to the highest point, as a share of the font size.</param>

@@ -10,7 +10,6 @@ namespace Tests;
 /// <summary>The whole way from the first scene to the lobby, with a real game server.</summary>
 public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-start-").FullName;
     private readonly HeadlessWindow _window = new();
     private readonly ServerFixture _fixture;
     private string _content = new Platform().ContentFolder;
@@ -26,7 +25,6 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     {
         base.Dispose();
         GameServers.Own = null;
-        Directory.Delete(_folder, recursive: true);
     }
 
     [Fact]
@@ -125,7 +123,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     }
 
     [Fact]
-    public void A_folder_that_cannot_be_written_to_ends_the_game_with_a_reason()
+    public void AFolder_that_cannot_be_written_to_ends_the_game_with_a_reason()
     {
         GameServers.Own = new Failing(new UnauthorizedAccessException("Access to '/home' is denied."), null);
         RunUntil(() => NoticeWindow.Instance._isPlaying);
@@ -156,7 +154,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     {
         Game.Instance.Release();
         Loop.Stop();
-        Loop.Start(new() { DataFolder = _folder, ContentFolder = _content, Window = _window }, typeof(GameAssembly).Assembly, typeof(EngineTest).Assembly);
+        Loop.Start(new() { DataFolder = Folder, ContentFolder = _content, Window = _window }, typeof(GameAssembly).Assembly, typeof(EngineTest).Assembly);
         Scenes.Load(0);
         Tick();
     }
@@ -184,7 +182,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     private string ContentWithout(string table)
     {
         var whole = new Platform().ContentFolder;
-        var content = Path.Combine(_folder, "content");
+        var content = Path.Combine(Folder, "content");
         Directory.CreateDirectory(Path.Combine(content, "EncryptTables"));
         foreach (var folder in Directory.GetDirectories(whole).Where(folder => Path.GetFileName(folder) != "EncryptTables"))
             Directory.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);

@@ -16,18 +16,10 @@ public abstract class TableTest : EngineTest
 {
     protected const string Key = "MDEyMzQ1Njc4OWFiY2RlZjAxMjM0NTY3ODlhYmNkZWZmZWRjYmE5ODc2NTQzMjEw";
 
-    protected string Folder { get; } = Directory.CreateTempSubdirectory().FullName;
-
     protected TableTest()
     {
         Resources.Reset(Folder);
         WriteFile("Key", Encoding.ASCII.GetBytes(Key));
-    }
-
-    public override void Dispose()
-    {
-        Directory.Delete(Folder, recursive: true);
-        base.Dispose();
     }
 
     /// <summary>The game's one table of a name.</summary>

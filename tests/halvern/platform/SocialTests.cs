@@ -1,5 +1,4 @@
 using System;
-using System.IO;
 using System.Linq;
 using Engine;
 using Halvern;
@@ -9,17 +8,9 @@ namespace Tests;
 
 public sealed class SocialTests : EngineTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-social-").FullName;
-
-    protected override Platform Platform => new() { DataFolder = _folder };
+    protected override Platform Platform => new() { DataFolder = Folder };
 
     private static SocialHelper Social => SocialHelper.Instance;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     [Fact]
     public void Progress_counts_only_upwards_and_only_for_the_user_who_made_it()
@@ -112,7 +103,7 @@ public sealed class SocialTests : EngineTest
     [InlineData("../settings.txt")]
     [InlineData("a\\b")]
     [InlineData("/etc/passwd")]
-    public void A_saved_game_stays_in_its_folder(string name)
+    public void A_saved_game_stays_in_itsFolder(string name)
     {
         Assert.Throws<ArgumentException>(() => CloudSaveHelper.Instance.Load(name));
         Assert.Throws<ArgumentException>(() => CloudSaveHelper.Instance.Save(name, [1]));

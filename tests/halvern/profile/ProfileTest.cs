@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
 using System.Net.Http;
 using System.Threading;
 using Desktop;
@@ -13,26 +12,22 @@ using Xunit;
 namespace Tests;
 
 /// <summary>A real game server in this process.</summary>
-public sealed class ServerFixture : IDisposable
+public sealed class ServerFixture : FolderTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-profile-").FullName;
-
-    public ServerFixture() => Server = new(_folder);
+    public ServerFixture() => Server = new(Folder);
 
     internal OwnServer Server { get; }
 
-    public void Dispose()
+    public override void Dispose()
     {
         Server.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        base.Dispose();
     }
 }
 
 /// <summary>A new player with the game's own tables, signed in to a real game server.</summary>
 public abstract class ProfileTest : EngineTest, IClassFixture<ServerFixture>
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("nimbrel-player-").FullName;
-
     protected ProfileTest(ServerFixture fixture)
     {
         foreach (var table in GameTables.All)
@@ -47,7 +42,7 @@ public abstract class ProfileTest : EngineTest, IClassFixture<ServerFixture>
         SignIn();
     }
 
-    protected override Platform Platform => new() { DataFolder = _folder };
+    protected override Platform Platform => new() { DataFolder = Folder };
 
     protected static PlayerManager Player => PlayerManager.Instance;
 
@@ -60,7 +55,6 @@ public abstract class ProfileTest : EngineTest, IClassFixture<ServerFixture>
     {
         base.Dispose();
         GameServers.Own = null;
-        Directory.Delete(_folder, recursive: true);
     }
 
     /// <summary>What the next start of the game does.</summary>

@@ -1,4 +1,3 @@
-using System.IO;
 using System.Linq;
 using Engine;
 using Halvern;
@@ -8,7 +7,6 @@ namespace Tests;
 
 public sealed class UISoundTests : EngineTest, ISoundOutput
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
     private Mixer _mixer = null!;
 
     private static UISoundManager Sounds => UISoundManager.Instance;
@@ -17,18 +15,12 @@ public sealed class UISoundTests : EngineTest, ISoundOutput
     {
         get
         {
-            TestClips.Write(_folder, "UISounds/Click", 0.5f);
-            return new() { Sound = this, ContentFolder = _folder };
+            TestClips.Write(Folder, "UISounds/Click", 0.5f);
+            return new() { Sound = this, ContentFolder = Folder };
         }
     }
 
     bool ISoundOutput.Open(Mixer mixer) => (_mixer = mixer) is not null;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     [Fact]
     public void A_loop_sounds_on_the_games_clock_until_it_is_stopped()
