@@ -72,18 +72,16 @@ internal sealed class GameWindow : IWindow, IDisposable
     /// <returns>Seconds since the last frame.</returns>
     public double FinishFrame(InputFrame input)
     {
-        Raylib.SwapScreenBuffer();
         input.Events.Clear();
+        // One poll a frame would lose short clicks, and where software draws, showing the picture takes long.
+        Listen(input);
+        Raylib.SwapScreenBuffer();
         // Each frame has its own time, so that waiting a little too long once doesn't move all that follow.
         var length = 1.0 / Math.Clamp(TargetFrameRate, 1, 1000);
         _due = Math.Max(_due + length, _frameStart);
         do
         {
-            Raylib.PollInputEvents();
-            _input.Poll(input);
-            if (Raylib.IsKeyPressed(KeyboardKey.F11))
-                Raylib.ToggleBorderlessWindowed();
-            // One poll a frame would lose short clicks.
+            Listen(input);
             Raylib.WaitTime(0.001);
         }
         while (!IsClosing && Raylib.GetTime() < _due);
@@ -95,6 +93,14 @@ internal sealed class GameWindow : IWindow, IDisposable
     }
 
     public void Dispose() => Raylib.CloseWindow();
+
+    private void Listen(InputFrame input)
+    {
+        Raylib.PollInputEvents();
+        _input.Poll(input);
+        if (Raylib.IsKeyPressed(KeyboardKey.F11))
+            Raylib.ToggleBorderlessWindowed();
+    }
 
     private static CultureInfo NeutralOf(CultureInfo culture) => culture.IsNeutralCulture || culture.Parent.Name.Length == 0 ? culture : NeutralOf(culture.Parent);
 

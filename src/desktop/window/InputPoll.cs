@@ -22,6 +22,7 @@ internal sealed class InputPoll
         (KeyboardKey.Nine, Key.Digit9), (KeyboardKey.Zero, Key.Digit0), (KeyboardKey.F1, Key.F1), (KeyboardKey.F12, Key.F12),
     ];
 
+    private readonly HashSet<KeyboardKey> _pressed = [];
     private readonly HashSet<KeyboardKey> _held = [];
     private Vector2 _position;
     private bool _isDown;
@@ -34,16 +35,27 @@ internal sealed class InputPoll
         input.HasFocus = Raylib.IsWindowFocused() || !_hadFocus;
         _hadFocus |= Raylib.IsWindowFocused();
         PollPointer(input);
-        foreach (var (theirs, ours) in Keys)
-        {
-            if (Raylib.IsKeyDown(theirs) ? _held.Add(theirs) : _held.Remove(theirs))
-                input.Events.Add(new(_held.Contains(theirs) ? InputKind.KeyDown : InputKind.KeyUp, Key: ours));
-        }
-
+        PollKeys(input);
         if (Raylib.IsMouseButtonDown(MouseButton.Side) == _isBackDown)
             return;
         _isBackDown = !_isBackDown;
         input.Events.Add(new(_isBackDown ? InputKind.KeyDown : InputKind.KeyUp, Key: Key.Back));
+    }
+
+    private void PollKeys(InputFrame input)
+    {
+        // A key may have come up again since the last poll.
+        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
+            _pressed.Add((KeyboardKey)key);
+        foreach (var (theirs, ours) in Keys)
+        {
+            var isDown = Raylib.IsKeyDown(theirs);
+            if ((_pressed.Contains(theirs) || isDown) && _held.Add(theirs))
+                input.Events.Add(new(InputKind.KeyDown, Key: ours));
+            if (!isDown && _held.Remove(theirs))
+                input.Events.Add(new(InputKind.KeyUp, Key: ours));
+        }
+        _pressed.Clear();
     }
 
     private void PollPointer(InputFrame input)

@@ -29,6 +29,10 @@ public static class Application
         set => _platform.Window.TargetFrameRate = _targetFrameRate = value;
     }
 
+    /// <summary>
+    /// What the game would like. It is only kept: a desktop's screen stays on as long as somebody plays, and its other
+    /// habits are the player's own affair.
+    /// </summary>
     public static int ScreenSleepTimeout { get; set; } = SleepTimeout.SystemSetting;
 
     public static string SystemLanguage => _platform.Window.SystemLanguage;
