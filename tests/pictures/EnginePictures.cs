@@ -80,7 +80,7 @@ internal static class EnginePictures
         ];
     }
 
-    /// <summary>Left: sparks, a trail, an explosion. Right: rings and particles among widgets, cut off by a clip; a canvas in the world behind a hull.</summary>
+    /// <summary>Left: sparks, a trail, a beam 400 high. Right: rings and particles among widgets, cut off by a clip; a canvas in the world behind a hull.</summary>
     [Picture("World", After = 0.6f)]
     private static IReadOnlyList<SceneObject> World()
     {
@@ -108,6 +108,7 @@ internal static class EnginePictures
                 Children = [new("Text", Place.Fill(20), new Text("A canvas in the world", new TextStyle(44)) { Align = Anchor.TopLeft })],
             },
             Show("hull_standard_3", -500, -280, 1.5f),
+            new("Beam") { At = new(-100, -500, 0), Scaled = new(1, 400, 1), Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>("Effects/beam"), Material = Material.Additive }] },
             new("Canvas", Place.Screen(), new Canvas(1))
             {
                 Children =
