@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Tests.Content;
 
-public sealed class FontTests
+public sealed class FontTests : FolderTest
 {
     [Fact]
     public void Fonts_come_with_their_measures()
@@ -35,13 +35,12 @@ public sealed class FontTests
             BinaryPrimitives.WriteInt32BigEndian(offset, BinaryPrimitives.ReadInt32BigEndian(offset) + 16);
         }
 
-        var path = Path.GetTempFileName();
+        var path = Path.Combine(Folder, "font.ttf");
         File.WriteAllBytes(path, collection);
         var unpacked = FontStep.ReadFont(path);
         Assert.Equal(alone[..6], unpacked[..6]);
         File.WriteAllBytes(path, unpacked);
         Assert.Equal(Read("Play-Bold").Advances, FontStep.Measure(path).Advances);
-        File.Delete(path);
     }
 
     private static FontMeasures Read(string name) =>

@@ -1,5 +1,4 @@
 using System;
-using System.Buffers.Binary;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -19,9 +18,6 @@ public sealed class FontStep() : Step("fonts")
         ("NanumSquare-Regular", "NanumSquareR.ttf"),
         ("NanumSquare-Bold", "NanumSquareB.ttf"),
     ];
-
-    /// <summary>The table "CFF ".</summary>
-    private const uint CompactOutlines = 0x43464620;
 
     private static readonly string[] Folders =
     [
@@ -49,37 +45,7 @@ public sealed class FontStep() : Step("fonts")
     internal static byte[] ReadFont(string path)
     {
         var file = File.ReadAllBytes(path);
-        if (!file.AsSpan().StartsWith("ttcf"u8))
-            return file;
-
-        using var typeface = SKTypeface.FromFile(path);
-        var tags = typeface.GetTableTags();
-        var font = new MemoryStream();
-        void Write(params ReadOnlySpan<uint> numbers)
-        {
-            Span<byte> bytes = stackalloc byte[4];
-            foreach (var number in numbers)
-            {
-                BinaryPrimitives.WriteUInt32BigEndian(bytes, number);
-                font.Write(bytes);
-            }
-        }
-
-        // The outlines are of one kind or the other, which the first number tells. Checksums and search helps may be zero.
-        Write(tags.Contains(CompactOutlines) ? 0x4F54544Fu : 0x00010000u, (uint)tags.Length << 16, 0);
-        var start = 12 + 16 * tags.Length;
-        foreach (var tag in tags)
-        {
-            var size = typeface.GetTableSize(tag);
-            Write(tag, 0, (uint)start, (uint)size);
-            start += size + 3 & ~3;
-        }
-        foreach (var tag in tags)
-        {
-            font.Write(typeface.GetTableData(tag));
-            font.Write(new byte[-font.Length & 3]);
-        }
-        return font.ToArray();
+        return file.AsSpan().StartsWith("ttcf"u8) ? SingleFont.Write(path) : file;
     }
 
     private static bool HasKorean(string path)
