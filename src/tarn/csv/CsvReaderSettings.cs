@@ -7,10 +7,6 @@ namespace Tarn.Csv;
 /// <summary>The dialect of a delimiter-separated text.</summary>
 public struct CsvReaderSettings
 {
-    private char _delimiter;
-    private char _escape;
-    private char _quote;
-
     public CsvReaderSettings(char delimiter)
     {
         HeaderRecordIndex = 1;
@@ -30,25 +26,25 @@ public struct CsvReaderSettings
 
     public char Delimiter
     {
-        readonly get => _delimiter;
-        set => _delimiter = NoLineEnd(value, "LF(U+000A)와 CR(U+000D)은 분리자로 사용할 수 없습니다.");
+        readonly get;
+        set => field = NoLineEnd(value, "분리자로");
     }
 
     /// <summary>Inside a quoted field, this character and the one after it stand for one quote.</summary>
     public char Escape
     {
-        readonly get => _escape;
-        set => _escape = NoLineEnd(value, "LF(U+000A)와 CR(U+000D)은 이스케이프 문자로 사용할 수 없습니다.");
+        readonly get;
+        set => field = NoLineEnd(value, "이스케이프 문자로");
     }
 
     public char Quote
     {
-        readonly get => _quote;
-        set => _quote = NoLineEnd(value, "LF(U+000A)와 CR(U+000D)은 인용 부호로 사용할 수 없습니다.");
+        readonly get;
+        set => field = NoLineEnd(value, "인용 부호로");
     }
 
     public readonly bool HasHeader => HeaderRecordIndex > 0;
 
-    private static char NoLineEnd(char value, string message, [CallerMemberName] string name = "") =>
-        value is '\n' or '\r' ? throw new ArgumentException(message, name) : value;
+    private static char NoLineEnd(char value, string role, [CallerMemberName] string name = "") =>
+        value is '\n' or '\r' ? throw new ArgumentException($"LF(U+000A)와 CR(U+000D)은 {role} 사용할 수 없습니다.", name) : value;
 }
