@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Halvern.LobbyNew;
 
 using Engine;
@@ -14,13 +16,15 @@ public sealed class UnlockFlagButton : Component
     /// <summary>Keeps touches away while it isn't.</summary>
     internal SceneObject? _blocker;
 
-    /// <summary>One for each battleship, in their order; an empty one locks nothing.</summary>
-    internal string[] _unlockFlag = [""];
+    /// <summary>One for each battleship, in their order. An empty one locks nothing, nor does one that is left out.</summary>
+    internal string[] _unlockFlag = [];
 
     /// <summary>Whether there is a menu behind the button at all.</summary>
     public bool HasMenu { get; set; } = true;
 
-    public bool IsLocked => !HasMenu || !PlayerManager.Instance.HasUnlockFlag(_unlockFlag[PlayerManager.Instance.SelectedBattleshipIndex]);
+    public bool IsLocked => !HasMenu || !Player.HasUnlockFlag(_unlockFlag.ElementAtOrDefault(Player.SelectedBattleshipIndex));
+
+    private static PlayerManager Player => PlayerManager.Instance;
 
     /// <summary>Shows whether it is locked now.</summary>
     public void Set()

@@ -43,6 +43,14 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
     }
 
     [Fact]
+    public void Buttons_without_a_flag_are_open_to_every_ship()
+    {
+        Player.ChooseMainBattleship(2);
+        Open(lobby => lobby._missionMenu = EmptyMenu.In(lobby));
+        Assert.False(Lobby._missionMenuButton!.Require<UnlockFlagButton>().IsLocked);
+    }
+
+    [Fact]
     public void The_menu_that_was_open_opens_first_the_next_time()
     {
         Open(lobby => lobby._missionMenu = EmptyMenu.In(lobby));

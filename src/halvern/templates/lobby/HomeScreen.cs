@@ -151,7 +151,7 @@ internal static class HomeScreen
             ],
         };
         var button = Buttons.Card(title, Place.TopRight(48, y, WayWidth, 112), null, open, locked, Title(title));
-        button.Add(new UnlockFlagButton { _icon = open, _lock = locked, _unlockFlag = [.. Enumerable.Repeat(flag, 3)] });
+        button.Add(new UnlockFlagButton { _icon = open, _lock = locked, _unlockFlag = [.. Enumerable.Repeat(flag, Hulls.Battleships.Length)] });
         return button;
     }
 
