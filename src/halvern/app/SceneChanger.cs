@@ -29,6 +29,7 @@ public sealed class SceneChanger : Component
     /// <param name="scene">The target.</param>
     public static void Load(string cutScene, SceneType scene)
     {
+        // What is no target fails here, not after the old scene is gone.
         GetSceneName(scene);
         (_cutScene, _scene) = (cutScene, scene);
         Scenes.Load("SceneChanger");

@@ -16,14 +16,8 @@ using Tarn;
 /// </summary>
 public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform>
 {
-    private const string LeaderboardId = "Survival_BestTime";
-
-    private static readonly string[] AchievementIds =
-    [
-        "Chapter1_Clear", "Chapter2_Clear", "Chapter3_Clear", "Chapter1_P_Clear", "Chapter2_P_Clear", "Chapter3_P_Clear",
-        "Survival_10", "Survival_50", "Survival_100", "Active_Skill_50", "Active_Skill_100", "Active_Skill_200",
-        "Enhance_50", "Enhance_100", "Enhance_300",
-    ];
+    /// <summary>The only board.</summary>
+    internal const string SurvivalBestTime = "Survival_BestTime";
 
     /// <summary>Waits above the screen and comes as far into it.</summary>
     internal Rectangle _achievementNotification = null!;
@@ -34,6 +28,8 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
     public override bool IsGlobal => true;
 
     public DummyLocalUser LocalUser { get; } = new();
+
+    private static Dictionary<string, string>.ValueCollection AchievementIds => SocialHelper.AchievementIds.Values;
 
     public static void ResetAllAchievements()
     {
@@ -66,8 +62,8 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
     /// <summary>Answers whether that is a new record.</summary>
     public bool ReportScore(string leaderboardId, long score)
     {
-        const string key = "DummyLeaderboards." + LeaderboardId;
-        if (!LocalUser.Authenticated || leaderboardId != LeaderboardId || score <= Settings.Get(key, 0))
+        const string key = "DummyLeaderboards." + SurvivalBestTime;
+        if (!LocalUser.Authenticated || leaderboardId != SurvivalBestTime || score <= Settings.Get(key, 0))
             return false;
 
         Settings.Set(key, (int)Math.Min(score, int.MaxValue));

@@ -15,7 +15,7 @@ using Tarn.Logging;
 public sealed class SocialHelper : ComponentSingleton<SocialHelper>
 {
     // The game's names, and what the platform calls them.
-    private static readonly Dictionary<string, string> AchievementIds = new()
+    internal static readonly Dictionary<string, string> AchievementIds = new()
     {
         ["Chapter1Clear"] = "Chapter1_Clear",
         ["Chapter2Clear"] = "Chapter2_Clear",
@@ -33,6 +33,9 @@ public sealed class SocialHelper : ComponentSingleton<SocialHelper>
         ["EnhanceUse100Times"] = "Enhance_100",
         ["EnhanceUse300Times"] = "Enhance_300",
     };
+
+    // Achievements for what nothing counts yet.
+    private static readonly string[] Uncounted = ["SkillUse", "EnhanceUse"];
 
     private readonly Dictionary<string, double> _cachedAchievements = [];
     private ILogger _logger = null!;
@@ -52,12 +55,9 @@ public sealed class SocialHelper : ComponentSingleton<SocialHelper>
 
     public Leaderboards Leaderboards { get; private set; } = null!;
 
-    /// <summary>
-    /// How far the user is with each achievement, in percent, by the game's names. Nothing counts the uses of skills and
-    /// enhances, so those are left out.
-    /// </summary>
+    /// <summary>How far the user is with each achievement that play can reach, in percent, by the game's names.</summary>
     public IEnumerable<KeyValuePair<string, double>> Progress => AchievementIds
-        .Where(achievement => !achievement.Key.Contains("Use"))
+        .Where(achievement => !Array.Exists(Uncounted, achievement.Key.StartsWith))
         .Select(achievement => KeyValuePair.Create(achievement.Key, _cachedAchievements.GetValueOrDefault(achievement.Value)));
 
     public Promise<NoValue> Authenticate()
@@ -137,7 +137,7 @@ public sealed class SocialHelper : ComponentSingleton<SocialHelper>
             Group("SurvivalComplete", 10, 50, 100),
             Group("SkillUse", 50, 100, 200),
             Group("EnhanceUse", 50, 100, 300));
-        Leaderboards = new(new(this, "Survival_BestTime"));
+        Leaderboards = new(new(this, DummySocialPlatform.SurvivalBestTime));
     }
 
     private StandardAchievement Standard(string name) => new(this, AchievementIds[name]);

@@ -11,6 +11,7 @@ internal static class HoloPlatform
     private const float Width = 200;
 
     private static readonly Color Light = Color.Hex("#7FE4FB");
+    private static readonly Mesh Curtain = MakeCurtain(radius: 64, height: 13);
 
     public static SceneObject At(Vector3 place, float scale = 1) => new("Platform")
     {
@@ -22,7 +23,7 @@ internal static class HoloPlatform
             Lights.OnGround("Lobby/platform", Width, Light),
             Lights.OnGround("Lobby/platform-dots", Width, Light, new Spin(-1.5f)),
             Lights.OnGround("Lobby/platform-arcs", Width, Light, new Spin(4)),
-            new("Curtain") { Components = [new MeshRenderer { Mesh = Curtain(64, 13), Material = Material.Additive }] },
+            new("Curtain") { Components = [new MeshRenderer { Mesh = Curtain, Material = Material.Additive }] },
             new("Motes")
             {
                 At = new(0, 14, 0),
@@ -41,7 +42,7 @@ internal static class HoloPlatform
     };
 
     /// <summary>Light that rises from the ring and fades; its front is the brightest.</summary>
-    private static Mesh Curtain(float radius, float height)
+    private static Mesh MakeCurtain(float radius, float height)
     {
         const int Pieces = 72;
         var mesh = new Mesh

@@ -9,8 +9,6 @@ namespace Halvern.Templates;
 /// <summary>The windows that only the lobby has.</summary>
 internal static class LobbyWindows
 {
-    private const int MostRows = 9;
-
     private static readonly TextStyle Version = new(22) { Spacing = 0.3f };
     private static readonly TextStyle LanguageName = new(32) { IsBold = true, Spacing = 1 };
 
@@ -50,7 +48,7 @@ internal static class LobbyWindows
         var window = lobby._socialWindow = new SocialWindow();
         var title = Texts.Heading("", Place.TopLeft(32, 32, 600, 40));
         var close = Buttons.Icon("close", Place.TopRight(32, 32, 48, 48), () => UISoundManager.Instance.Play("UI_ButtonSelect_02"));
-        window._rows = [.. Enumerable.Range(0, MostRows).Select(_ => Row())];
+        window._rows = [.. SocialHelper.Instance.Progress.Select(_ => Row())];
         var list = new SceneObject("List", Place.Fill(32, 32, 32, 104), new VerticalLayout(8) { Stretches = true }) { Children = [.. window._rows.Select(row => row.Place)] };
         var frame = Frames.Window(Place.Center(920, 704), title, close, list);
         var dialog = Dialogs.Modal(frame, main: close);

@@ -8,13 +8,15 @@ namespace Halvern.Templates;
 /// <summary>A faceted ball of light around a ship: clear panes with bright edges.</summary>
 internal static class ShieldBubble
 {
+    private static readonly Mesh Ball = MakeBall();
+
     public static SceneObject Of(Color color, Vector3 size) => new("Shield")
     {
         Scaled = size,
-        Components = [new MeshRenderer { Mesh = Ball(), Material = new(Material.Additive) { Color = color } }],
+        Components = [new MeshRenderer { Mesh = Ball, Material = new(Material.Additive) { Color = color } }],
     };
 
-    private static Mesh Ball()
+    private static Mesh MakeBall()
     {
         var corners = new List<Vector3>();
         var colors = new List<Color32>();

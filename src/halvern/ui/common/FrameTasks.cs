@@ -114,35 +114,16 @@ public static class FrameTasks
     }
 
     private static IEnumerator To<T>(
-        Func<float, T> getter, Action<T> setter, float duration, EasingFunctionType easingType, bool ignoreTimeScale, bool inverse) =>
-        inverse
-            ? ToBackward(getter, setter, duration, easingType, ignoreTimeScale)
-            : ToForward(getter, setter, duration, easingType, ignoreTimeScale);
-
-    private static IEnumerator ToForward<T>(
-        Func<float, T> getter, Action<T> setter, float duration, EasingFunctionType easingType, bool ignoreTimeScale)
+        Func<float, T> getter, Action<T> setter, float duration, EasingFunctionType easingType, bool ignoreTimeScale, bool inverse)
     {
         ArgumentNullException.ThrowIfNull(setter);
         var ease = easingType.GetFunction();
         for (var elapsed = 0f; elapsed <= duration; elapsed += FrameSeconds(ignoreTimeScale))
         {
-            setter(getter(ease(elapsed, 0, 1, duration)));
+            setter(getter(ease(inverse ? duration - elapsed : elapsed, 0, 1, duration)));
             yield return null;
         }
-        setter(getter(1));
-    }
-
-    private static IEnumerator ToBackward<T>(
-        Func<float, T> getter, Action<T> setter, float duration, EasingFunctionType easingType, bool ignoreTimeScale)
-    {
-        ArgumentNullException.ThrowIfNull(setter);
-        var ease = easingType.GetFunction();
-        for (var elapsed = duration; elapsed >= 0; elapsed -= FrameSeconds(ignoreTimeScale))
-        {
-            setter(getter(ease(elapsed, 0, 1, duration)));
-            yield return null;
-        }
-        setter(getter(0));
+        setter(getter(inverse ? 0 : 1));
     }
 
     private static float FrameSeconds(bool ignoreTimeScale) => ignoreTimeScale ? Clock.RealFrameSeconds : Clock.FrameSeconds;

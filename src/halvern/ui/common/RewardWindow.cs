@@ -105,7 +105,7 @@ public sealed class RewardWindow : Component
     private IEnumerator Run(Func<IEnumerator> onShow, bool isShort)
     {
         UISoundManager.Instance.Play("UI_UpgradeResult");
-        FrameTasks.Start(FadeInBackground(), this);
+        this.StartTask(FadeInBackground());
         yield return Play(isShort, ZoomIn(), Flash(_windowDeco), Grow(_windowDeco, _windowDecoStart, _windowDecoEnd, 0.3f));
 
         var content = Unblocking(Fill(onShow));
@@ -123,7 +123,7 @@ public sealed class RewardWindow : Component
         foreach (var step in steps)
         {
             if (isShort)
-                FrameTasks.Start(step, this);
+                this.StartTask(step);
             else
                 yield return step;
         }
