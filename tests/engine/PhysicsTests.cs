@@ -53,6 +53,21 @@ public sealed class PhysicsTests : EngineTest
         Assert.Equal("tracker leaves enemy", Told());
     }
 
+    [Theory]
+    [InlineData(true, "bullet enters ship, ship enters bullet, ship leaves bullet")]
+    [InlineData(false, "ship enters bullet, bullet enters ship, ship leaves bullet")]
+    public void Who_goes_by_a_touch_is_still_felt_by_the_other(bool isOlder, string expected)
+    {
+        if (!isOlder)
+            Place("ship", 0, new Circle(10));
+        var bullet = Place("bullet", 0, new Circle(1), new Body());
+        if (isOlder)
+            Place("ship", 0, new Circle(10));
+        bullet.Find<Teller>()!.WhenEntered = () => bullet.Active = false;
+        Tick(3);
+        Assert.Equal(expected, Told());
+    }
+
     [Fact]
     public void A_swept_bullet_hits_the_first_thing_in_its_way_and_only_that()
     {

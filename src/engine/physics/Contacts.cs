@@ -127,10 +127,7 @@ internal sealed class Contacts
             if (First.Stay != FirstStay || Second.Stay != SecondStay)
                 return false;
             Tell(First, FirstStay, Second, Component.Hooks.Enter);
-            if (First.Stay != FirstStay)
-                return false;
-            if (Second.Stay == SecondStay)
-                Tell(Second, SecondStay, First, Component.Hooks.Enter);
+            Tell(Second, SecondStay, First, Component.Hooks.Enter);
             return true;
         }
 
