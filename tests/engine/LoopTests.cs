@@ -245,10 +245,13 @@ public sealed class LoopTests : EngineTest
 
         for (var i = 0; i < 100; i++)
             Spawn(new Host()).StartTask(Endless());
+        Spawn(new Camera()).SceneObject.Tag = Camera.MainTag;
+        Assert.NotNull(Camera.Main);
         Tick(10);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        Tick(100);
+        for (var i = 0; i < 100 && Camera.Main is not null; i++)
+            Tick();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 

@@ -136,17 +136,12 @@ public sealed class Camera : Component, IViewLayer
         _flat.Clear();
         var forward = Transform.Forward;
         _depth = new(forward, -Vector3.Dot(Transform.Position, forward));
-        Collect(Scenes.Kept);
-        Collect(Scenes.Current);
-        foreach (var scene in Scenes.Additive)
-            Collect(scene);
+        foreach (var scene in Scenes.All)
+        {
+            foreach (var root in scene._roots)
+                Collect(root);
+        }
         _flat.Sort();
-    }
-
-    private void Collect(Scene scene)
-    {
-        foreach (var root in scene._roots)
-            Collect(root);
     }
 
     private void Collect(SceneObject node)

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Globalization;
 
 namespace Engine;
 
@@ -185,15 +184,6 @@ internal sealed class TextLayout
             "yellow" => new(255, 255, 0, 255),
             _ => default,
         };
-        if (color.A > 0)
-            return true;
-
-        if (name.Length is not (7 or 9) || name[0] != '#'
-            || !uint.TryParse(name[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
-            return false;
-        if (name.Length == 7)
-            value = value << 8 | 0xFF;
-        color = new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
-        return true;
+        return color != default || Color32.TryRead(name, out color);
     }
 }

@@ -64,17 +64,14 @@ public static class Scenes
     private static readonly List<(SceneObject Object, double Due)> DueDestroys = [];
     private static string? _next;
 
-    /// <summary>The scene last loaded singly; new objects belong to it.</summary>
-    public static Scene Current { get; private set; } = new("");
+    /// <summary>What outlives scene loads, the scene last loaded singly, then those that were added to it.</summary>
+    internal static List<Scene> All { get; } = [new("Kept"), new("")];
 
-    /// <summary>Those that were added to the current one.</summary>
-    internal static List<Scene> Additive { get; } = [];
+    /// <summary>The scene last loaded singly; new objects belong to it.</summary>
+    public static Scene Current => All[1];
 
     /// <summary>Holds what outlives scene loads.</summary>
-    internal static Scene Kept { get; private set; } = new("Kept");
-
-    /// <summary>All scenes alive, those of additive loads last.</summary>
-    public static IEnumerable<Scene> All => Additive.Prepend(Current).Prepend(Kept);
+    internal static Scene Kept => All[0];
 
     public static IEnumerable<string> Names => Factories.Keys;
 
@@ -109,14 +106,15 @@ public static class Scenes
     }
 
     /// <summary>The first active object with a tag; none when there is none.</summary>
-    public static SceneObject? FindTagged(string tag) => FindActive(node => node.Tag == tag);
+    public static SceneObject? FindTagged(string tag) => FindActive(tag, static (node, tag) => node.Tag == tag);
 
     /// <summary>The first active object with a name, or with "parent/name" at any depth.</summary>
     public static SceneObject? FindNamed(string name)
     {
         var cut = name.LastIndexOf('/');
-        var (parent, own) = cut < 0 ? (null, name) : (name[..cut], name[(cut + 1)..]);
-        return FindActive(node => node.Name == own && (parent is null || node.Parent?.Name == parent));
+        return FindActive(
+            (Parent: cut < 0 ? null : name[..cut], Own: name[(cut + 1)..]),
+            static (node, names) => node.Name == names.Own && (names.Parent is null || node.Parent?.Name == names.Parent));
     }
 
     /// <summary>The first active component of a type in any scene.</summary>
@@ -124,7 +122,7 @@ public static class Scenes
     {
         foreach (var scene in All)
         {
-            foreach (var root in scene.Roots)
+            foreach (var root in scene._roots)
             {
                 if (root.FindBelow<T>(onlyActive: true) is { } found)
                     return found;
@@ -135,9 +133,8 @@ public static class Scenes
 
     internal static void Reset()
     {
-        Current = new("");
-        Kept = new("Kept");
-        Additive.Clear();
+        All.Clear();
+        All.AddRange([new("Kept"), new("")]);
         AdditiveLoads.Clear();
         DueDestroys.Clear();
         _next = null;
@@ -145,8 +142,8 @@ public static class Scenes
 
     internal static void Close()
     {
-        foreach (var scene in All.Reverse().ToArray())
-            scene.Clear();
+        for (var i = All.Count - 1; i >= 0; i--)
+            All[i].Clear();
     }
 
     /// <summary>Lets everything that there is so far outlive scene loads.</summary>
@@ -183,7 +180,7 @@ public static class Scenes
         {
             AdditiveLoads.Remove(load);
             var scene = new Scene(load.Name);
-            Additive.Add(scene);
+            All.Add(scene);
             Guard.Run(scene, Build);
             load.IsDone = true;
         }
@@ -191,38 +188,38 @@ public static class Scenes
 
     private static void Replace(string name)
     {
-        foreach (var scene in Additive.Append(Current).ToArray())
-            scene.Clear();
-        Additive.Clear();
-        Current = new(name);
+        for (var i = All.Count - 1; i > 0; i--)
+            All[i].Clear();
+        All.RemoveRange(1, All.Count - 1);
+        All.Add(new(name));
         Clock.SceneLoaded();
         Guard.Run(Current, Build);
     }
 
     private static void Build(Scene scene) => scene.Fill(Factories[scene.Name]());
 
-    private static SceneObject? FindActive(Predicate<SceneObject> matches)
+    private static SceneObject? FindActive<T>(T sought, Func<SceneObject, T, bool> matches)
     {
         foreach (var scene in All)
         {
-            foreach (var root in scene.Roots)
+            foreach (var root in scene._roots)
             {
-                if (FindActive(root, matches) is { } found)
+                if (FindActive(root, sought, matches) is { } found)
                     return found;
             }
         }
         return null;
     }
 
-    private static SceneObject? FindActive(SceneObject node, Predicate<SceneObject> matches)
+    private static SceneObject? FindActive<T>(SceneObject node, T sought, Func<SceneObject, T, bool> matches)
     {
         if (!node.ActiveInScene)
             return null;
-        if (matches(node))
+        if (matches(node, sought))
             return node;
-        foreach (var child in node.Children)
+        foreach (var child in node._children)
         {
-            if (FindActive(child, matches) is { } found)
+            if (FindActive(child, sought, matches) is { } found)
                 return found;
         }
         return null;
