@@ -1,4 +1,4 @@
-namespace Tarn.Messaging;
+namespace Halvern;
 
-/// <summary>Marks the messages of the <see cref="MessageRouter"/>.</summary>
+/// <summary>Marks the records that objects of a battle announce through a <see cref="MessageRouter{T}"/>.</summary>
 public interface IMessage;

@@ -1,24 +1,15 @@
 using System;
 
-namespace Tarn.Messaging;
+namespace Halvern;
 
-public interface IMessageRouter
+/// <summary>The listeners of one kind of message, as a sender shows them to others.</summary>
+public interface IMessageRouter<T>
 {
-    void RegisterListener(object listener);
+    void AddListener(Action<T> listener);
 
-    void UnregisterListener(object listener);
+    void RemoveListener(Action<T>? listener);
 
-    void Subscribe<T>(object listener, Action<T> handler)
-        where T : IMessage;
+    bool HasListener(Action<T>? listener);
 
-    void Unsubscribe<T>(object listener, Action<T> handler)
-        where T : IMessage;
-
-    void Unsubscribe<T>(object listener)
-        where T : IMessage;
-
-    void Route<T>(T message)
-        where T : IMessage;
-
-    void Clear();
+    void Route(T message);
 }

@@ -1,122 +1,55 @@
 using System;
 using System.Collections.Generic;
 
-namespace Tarn.Messaging;
-
-using Tarn.ExtensionMethods;
+namespace Halvern;
 
 /// <summary>
-/// One bus for messages of many types. Listener objects register first, then subscribe handlers by message
-/// type, and lose them all at once when they unregister.
+/// Calls the listeners of one kind of message in the order in which they were added. A listener is its
+/// receiver and its method, so a method group given again is the same listener; a capturing lambda is not.
 /// </summary>
-public sealed class MessageRouter : IMessageRouter
+public sealed class MessageRouter<T> : IMessageRouter<T>
+    where T : IMessage
 {
-    private readonly Dictionary<object, Subscription> _subscriptions = [];
-    private readonly Dictionary<Type, LinkedList<Delegate>> _handlers = [];
+    private readonly LinkedList<Action<T>> _listeners = [];
+    private readonly Dictionary<Action<T>, LinkedListNode<Action<T>>> _dict = [];
 
-    public void RegisterListener(object listener)
+    // Shared by all passes, so that removing a listener can move a running pass off its node.
+    private LinkedListNode<Action<T>>? _nextNode;
+
+    public void AddListener(Action<T> listener)
     {
         ArgumentNullException.ThrowIfNull(listener);
-        if (!_subscriptions.TryAdd(listener, new Subscription(this)))
-            throw new InvalidOperationException("같은 리스너를 다시 등록할 수 없습니다.");
+        if (_dict.ContainsKey(listener))
+            throw new InvalidOperationException("이미 등록된 리스너를 다시 추가할 수 없습니다.");
+
+        _dict.Add(listener, _listeners.AddLast(listener));
     }
 
-    public void UnregisterListener(object listener)
+    public void RemoveListener(Action<T>? listener)
     {
-        if (_subscriptions.Remove(listener, out var subscription))
-            subscription.Unsubscribe();
-    }
-
-    public void Subscribe<T>(object listener, Action<T> handler)
-        where T : IMessage
-    {
-        if (!_subscriptions.TryGetValue(listener, out var subscription))
-            throw new KeyNotFoundException("등록된 리스너만 메세지를 구독할 수 있습니다.");
-
-        subscription.Subscribe(handler);
-    }
-
-    public void Unsubscribe<T>(object listener, Action<T> handler)
-        where T : IMessage
-    {
-        if (_subscriptions.TryGetValue(listener, out var subscription))
-            subscription.Unsubscribe(handler);
-    }
-
-    public void Unsubscribe<T>(object listener)
-        where T : IMessage
-    {
-        if (_subscriptions.TryGetValue(listener, out var subscription))
-            subscription.Unsubscribe<T>();
-    }
-
-    public void Route<T>(T message)
-        where T : IMessage
-    {
-        if (!_handlers.TryGetValue(typeof(T), out var handlers))
+        if (listener is null || !_dict.Remove(listener, out var node))
             return;
 
-        // The successor is read after the call: a handler may add or remove others.
-        for (var node = handlers.First; node is not null; node = node.Next)
-            ((Action<T>)node.Value)(message);
+        if (_nextNode == node)
+            _nextNode = node.Next;
+        _listeners.Remove(node);
     }
 
-    public void Clear()
+    public bool HasListener(Action<T>? listener) => listener is not null && _dict.ContainsKey(listener);
+
+    public void RemoveAllListeners()
     {
-        _subscriptions.Clear();
-        _handlers.Clear();
+        _listeners.Clear();
+        _dict.Clear();
+        _nextNode = null;
     }
 
-    /// <summary>The handlers of one registered listener.</summary>
-    public sealed class Subscription
+    public void Route(T message)
     {
-        private readonly MessageRouter _router;
-        private readonly Dictionary<Type, Dictionary<Delegate, LinkedListNode<Delegate>>> _handlers = [];
-
-        internal Subscription(MessageRouter router)
+        for (var node = _listeners.First; node is not null; node = _nextNode)
         {
-            ArgumentNullException.ThrowIfNull(router);
-            _router = router;
-        }
-
-        public void Subscribe<T>(Action<T> handler)
-            where T : IMessage
-        {
-            ArgumentNullException.ThrowIfNull(handler);
-            var all = _router._handlers.GetOrAdd(typeof(T), () => []);
-            var own = _handlers.GetOrAdd(typeof(T), () => []);
-            if (own.ContainsKey(handler))
-                throw new InvalidOperationException("같은 메세지에 대해 동일한 핸들러를 추가할 수 없습니다.");
-
-            own.Add(handler, all.AddLast(handler));
-        }
-
-        public void Unsubscribe<T>(Action<T> handler)
-            where T : IMessage
-        {
-            if (_handlers.TryGetValue(typeof(T), out var own) && own.Remove(handler, out var node))
-                node.List!.Remove(node);
-        }
-
-        public void Unsubscribe<T>()
-            where T : IMessage
-        {
-            if (_handlers.TryGetValue(typeof(T), out var own))
-                Unlink(own);
-        }
-
-        public void Unsubscribe()
-        {
-            foreach (var own in _handlers.Values)
-                Unlink(own);
-            _handlers.Clear();
-        }
-
-        private static void Unlink(Dictionary<Delegate, LinkedListNode<Delegate>> own)
-        {
-            foreach (var node in own.Values)
-                node.List!.Remove(node);
-            own.Clear();
+            _nextNode = node.Next;
+            node.Value(message);
         }
     }
 }
