@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 
 namespace Halvern;
 
@@ -31,6 +32,10 @@ public sealed class StringTable : Table<StringTable, StringTable.FieldType>
         ArgumentNullException.ThrowIfNull(uniqueId);
         return Instance._dict.TryGetValue(uniqueId, out var text) ? text : $"STRING_NOT_FOUND({uniqueId})";
     }
+
+    /// <summary>A text with values in the places of {0}, {1} and so on.</summary>
+    public static string GetText(string uniqueId, params ReadOnlySpan<object?> values) =>
+        string.Format(CultureInfo.InvariantCulture, GetText(uniqueId), values);
 
     protected override void OnLoad(RecordEnumerator enumerator)
     {

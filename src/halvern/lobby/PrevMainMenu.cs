@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Halvern.LobbyNew;
 
 using Engine;
@@ -76,15 +74,11 @@ public sealed class PrevMainMenu : Menu
 
     private void ShowProgress()
     {
+        // The titles of the three chapters follow their numbers.
         var chapter = Player.Mission.ChapterNumber;
-        _chapter.Value = string.Format(
-            CultureInfo.InvariantCulture,
-            GetText("LobbyMenu_Mission_Chapter"),
-            GetText($"Chapter_Story_{chapter:00}"),
-            GetText($"Chapter_Story_{chapter + 3:00}"));
-        _survivalTime.Value = string.Format(
-            CultureInfo.InvariantCulture,
-            GetText("LobbyMenu_Survival_BestTime"),
-            Player.Survival.BestTime > 0 ? TimeTexts.OfSurvival(Player.Survival.BestTime) : "--:--:--");
+        _chapter.Value = GetText(
+            "LobbyMenu_Mission_Chapter", GetText($"Chapter_Story_{chapter:00}"), GetText($"Chapter_Story_{chapter + 3:00}"));
+        _survivalTime.Value = GetText(
+            "LobbyMenu_Survival_BestTime", Player.Survival.BestTime > 0 ? TimeTexts.OfSurvival(Player.Survival.BestTime) : "--:--:--");
     }
 }

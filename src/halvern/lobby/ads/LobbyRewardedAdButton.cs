@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Halvern.Ads;
 
 using Engine;
@@ -29,10 +27,7 @@ public sealed class LobbyRewardedAdButton : Component
     /// <summary>Shows what there is to collect, or how long that takes.</summary>
     public void ShowButton()
     {
-        _rewardCountText.Value = string.Format(
-            CultureInfo.InvariantCulture,
-            StringTable.GetText("LobbyMenu_SupplyDrop_Left"),
-            Player.LobbyAdRemaindCount.ToString("0", CultureInfo.InvariantCulture));
+        _rewardCountText.Value = StringTable.GetText("LobbyMenu_SupplyDrop_Left", (int)Player.LobbyAdRemaindCount);
         _rewardCoolObject.Active = true;
         if (IsAdsCoolTime)
             AdButtonInactive();

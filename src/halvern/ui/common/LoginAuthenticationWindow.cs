@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Halvern;
 
 using Engine;
@@ -19,7 +17,7 @@ public sealed class LoginAuthenticationWindow : Component
     public void Init(string uId)
     {
         _title.Value = StringTable.GetText("AccountNoticeWindow_Title");
-        _description.Value = string.Format(CultureInfo.InvariantCulture, StringTable.GetText("AccountNoticeWindow_Description"), uId);
+        _description.Value = StringTable.GetText("AccountNoticeWindow_Description", uId);
         _okText.Value = StringTable.GetText("MessageBox_OK");
         _cancelText.Value = StringTable.GetText("MessageBox_Cancel");
     }
