@@ -1,11 +1,12 @@
 using System;
 using System.Collections;
 using System.Globalization;
+
+namespace Halvern;
+
 using Engine;
 using R3;
 using Tarn;
-
-namespace Halvern;
 
 /// <summary>
 /// Runs a cut scene: lifts and lowers its curtain, lets the player skip it and shows what its animation calls for.

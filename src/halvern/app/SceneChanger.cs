@@ -1,9 +1,10 @@
 using System;
 using System.Collections;
 using System.Linq;
-using Engine;
 
 namespace Halvern;
+
+using Engine;
 
 /// <summary>
 /// Leads from one scene to the next through a small scene of its own, in which everything old is gone, and plays a cut

@@ -119,14 +119,9 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
         RegisterMenus();
         yield return null;
 
-        var (start, end) = (_powerStoneArea.Height - _powerStoneArea.Y, _powerStoneArea.Y);
-        _powerStoneArea.SceneObject.Active = false;
         HideAll();
         PlayMusic();
-
-        (_powerStoneArea.Y, _powerStoneArea.SceneObject.Active) = (start, true);
-        var slideIn = FrameTasks.To(y => _powerStoneArea.Y = y, 1, start, end, EasingFunctionType.ExpoInOut);
-        this.StartTask(FrameTasks.Delay(() => this.StartTask(slideIn), 0.12f));
+        this.StartTask(SlidePurseIn());
 
         // Points and rewards have grown since the last visit.
         ServerManager.Instance.GetCaptain();
@@ -189,6 +184,14 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
             MusicManager.Instance.Play(clip);
         else
             _logger.Error($"{path} 파일을 찾을 수 없습니다.");
+    }
+
+    private IEnumerator SlidePurseIn()
+    {
+        var (start, end) = (_powerStoneArea.Height - _powerStoneArea.Y, _powerStoneArea.Y);
+        _powerStoneArea.Y = start;
+        yield return 0.12f;
+        yield return FrameTasks.To(y => _powerStoneArea.Y = y, 1, start, end, EasingFunctionType.ExpoInOut);
     }
 
     /// <summary>Keeps everything that the player owns up to date.</summary>

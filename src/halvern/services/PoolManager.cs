@@ -162,7 +162,7 @@ public sealed class PoolManager : ComponentSingleton<PoolManager>
         public void TakeBack(SceneObject go)
         {
             go.Active = false;
-            go.SetParent(root);
+            go.SetParent(root, keepWorld: false);
             _freeObjects.Push(go);
             ActiveCount--;
         }

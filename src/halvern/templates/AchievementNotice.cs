@@ -1,6 +1,6 @@
-namespace Halvern.Templates;
-
 using Engine;
+
+namespace Halvern.Templates;
 
 internal static class AchievementNotice
 {

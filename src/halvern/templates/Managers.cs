@@ -1,6 +1,6 @@
-namespace Halvern.Templates;
-
 using Engine;
+
+namespace Halvern.Templates;
 
 /// <summary>Objects that serve every scene.</summary>
 internal static class Managers

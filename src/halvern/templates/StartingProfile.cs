@@ -1,7 +1,7 @@
-namespace Halvern.Templates;
-
 using System.Linq;
 using Engine;
+
+namespace Halvern.Templates;
 
 /// <summary>What a new player begins with. Flags lock what comes later.</summary>
 internal static class StartingProfile

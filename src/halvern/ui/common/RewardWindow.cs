@@ -60,6 +60,7 @@ public sealed class RewardWindow : Component
 
         if (_isFirst)
             Measure();
+        _touchText.Value = StringTable.GetText("RewardWindow_TouchScreen");
         _canvasGroup.Alpha = 1;
         _windowDeco.Alpha = _touchTextOutline.Alpha = _touchText.Alpha = 0;
         _windowDeco.SceneObject.Rectangle.Size = _windowDecoStart;
@@ -96,7 +97,6 @@ public sealed class RewardWindow : Component
         _windowStart = _windowEnd / 2;
         (_windowDecoStart, _windowDecoEnd) = (BorderOf(_windowDeco), _windowDeco.SceneObject.Rectangle.Size);
         (_touchTextOutlineStart, _touchTextOutlineEnd) = (BorderOf(_touchTextOutline), _touchTextOutline.SceneObject.Rectangle.Size);
-        _touchText.Value = StringTable.GetText("RewardWindow_TouchScreen");
     }
 
     private static Vector2 BorderOf(Image image) =>
