@@ -22,10 +22,12 @@ internal static class Conversations
             Children = [Caret.Of(4, 44)],
         };
 
+        var recording = Effects.Gray();
+        recording.SetFloat("_VignetteIntensity", 0.8f);
         var player = new DialoguePlayer
         {
             _noise = Effects.Glitch(),
-            _lobbyBackground = Effects.Gray(),
+            _lobbyBackground = recording,
             _portrait = portrait.Require<Image>(),
             _rank = rank.Require<Text>(),
             _name = name.Require<Text>(),

@@ -16,8 +16,12 @@ using Tarn.Collections;
 /// </summary>
 public sealed class DialoguePlayer : Component
 {
+    /// <summary>Disturbs the portrait; no other picture may share it.</summary>
     internal Material _noise = null!;
+
+    /// <summary>Shows the portrait as an old recording.</summary>
     internal Material _lobbyBackground = null!;
+
     internal Image _portrait = null!;
     internal Text _rank = null!;
     internal Text _name = null!;
@@ -32,15 +36,10 @@ public sealed class DialoguePlayer : Component
     /// <summary>Moves the dots; it is active while somebody speaks.</summary>
     internal SceneObject? _volumeUnitMeter;
 
-    private static readonly string[] PlainProperties =
-        ["_ScanLineStrength", "_InnerBlurIntensity", "_OuterBlurIntensity", "_ScanLineScrollIntensity", "_ScanLineScrollTileAmount"];
-
     private readonly HashSet<Sprite> _loadedSprites = [];
     private Action? _onClose;
     private bool _isClicked;
-    private Material? _currentNoiseMtr;
-    private Material? _currentGrayMtr;
-    private FrameTask? _effect;
+    private FrameTask? _disturbance;
 
     /// <summary>Plays a dialogue from its first line.</summary>
     /// <param name="records">The lines.</param>
@@ -114,7 +113,7 @@ public sealed class DialoguePlayer : Component
             _isClicked = false;
             yield return Wait.Until(() => _isClicked);
 
-            _effect?.Stop();
+            _disturbance?.Stop();
             _isClicked = false;
         }
 
@@ -135,26 +134,19 @@ public sealed class DialoguePlayer : Component
     {
         (_rank.Value, _name.Value, _text.Value) = (record.Rank, record.Name, "");
         _portrait.Sprite = record.PortraitPath == "" ? null : Resources.Load<Sprite>(record.PortraitPath);
-        _portrait.Enabled = record.PortraitPath != "";
-        if (!_portrait.Enabled)
+        _portrait.Enabled = _portrait.Sprite is not null;
+        if (_portrait.Sprite is null)
             return;
 
-        if (_portrait.Sprite is not null)
-            _loadedSprites.Add(_portrait.Sprite);
-        switch (record._portraitEffect)
+        _loadedSprites.Add(_portrait.Sprite);
+        _portrait.Material = record._portraitEffect switch
         {
-            case DialogueRecord.PortraitEffect.Noise:
-                _portrait.Material = _currentNoiseMtr ??= new(_noise);
-                _effect = this.StartTask(Noise(_currentNoiseMtr));
-                break;
-            case DialogueRecord.PortraitEffect.Gray:
-                _portrait.Material = _currentGrayMtr ??= new(_lobbyBackground);
-                _effect = this.StartTask(Gray(_currentGrayMtr));
-                break;
-            default:
-                _portrait.Material = Material.Default;
-                break;
-        }
+            DialogueRecord.PortraitEffect.Noise => _noise,
+            DialogueRecord.PortraitEffect.Gray => _lobbyBackground,
+            _ => Material.Default,
+        };
+        if (record._portraitEffect == DialogueRecord.PortraitEffect.Noise)
+            _disturbance = this.StartTask(Noise());
     }
 
     /// <summary>Types a text; each line's first letter comes at once. A touch shows its end and stays pending.</summary>
@@ -207,41 +199,25 @@ public sealed class DialoguePlayer : Component
     private bool Fits(Line[] lines) => lines.Sum(line => line.Height) <= _text.SceneObject.Rectangle.Height;
 
     /// <summary>Disturbs the portrait in bursts, with quiet pauses between them.</summary>
-    private IEnumerator Noise(Material material)
+    private IEnumerator Noise()
     {
-        var noiseWidth = material.GetTexture("_NoiseTex")?.Width ?? 1;
+        var noiseWidth = _noise.GetTexture("_NoiseTex")?.Width ?? 1;
         var offset = 0f;
-        material.SetFloat("_Scale", 1.5f);
+        _noise.SetFloat("_Scale", 1.5f);
         for (var burst = 4; !_isClicked; burst = Chance.Between(3, 6))
         {
             for (; burst > 0 && !_isClicked; burst--)
             {
                 Glitch.Disturb(
-                    material,
+                    _noise,
                     new((0.5f + Chance.Between(0, (int)noiseWidth)) / noiseWidth, offset),
                     Chance.Between(5f, 10f) / _portrait.SceneObject.Rectangle.Width,
                     Chance.Between(0.02f, 0.05f));
                 offset += 0.05f;
                 yield return new WaitForUnscaledSeconds(Chance.Between(0.02f, 0.04f));
             }
-            Glitch.Calm(material);
+            Glitch.Calm(_noise);
             yield return new WaitForUnscaledSeconds(Chance.Between(0.2f, 0.4f));
-        }
-    }
-
-    /// <summary>Shows the portrait as an old recording, darker at its edges.</summary>
-    private IEnumerator Gray(Material material)
-    {
-        material.SetInteger("_ScanLineTileAmount", 0);
-        foreach (var name in PlainProperties)
-            material.SetFloat(name, 0);
-        material.SetFloat("_VignetteIntensity", 0.8f);
-        while (!_isClicked)
-        {
-            var time = material.GetFloat("_T") + 0.5f * Clock.RealFrameSeconds;
-            var period = 1 / material.GetFloat("_ScanLineScrollTileAmount");
-            material.SetFloat("_T", time > period ? time - period - 1 : time);
-            yield return new WaitForUnscaledSeconds(0.05f);
         }
     }
 
