@@ -24,31 +24,25 @@ public abstract class PortraitWindow : Component
     /// <summary>Holds the name and what is said below it.</summary>
     internal Group _nameGroup = null!;
 
+    /// <summary>Its material is that of <see cref="Effects.Glitch"/>, and its own.</summary>
     internal RawImage _portrait = null!;
+
     internal Rectangle _guideGroup = null!;
     internal Group _guideLeft = null!;
     internal Group _guideRight = null!;
 
-    private Material _material = null!;
-    private bool _isPlaying;
     private float? _guideEnd;
 
-    private protected bool IsPlaying => _isPlaying;
+    private protected bool IsPlaying { get; private set; }
 
-    protected override void OnCreated()
-    {
-        _material = _portrait.Material;
-        _portrait.Material = new(_material);
-    }
-
-    protected override void OnDisabled() => _isPlaying = false;
+    protected override void OnDisabled() => IsPlaying = false;
 
     private protected Promise<NoValue> Nothing => Promise.Resolve<NoValue>(this, default);
 
     /// <summary>Opens the frame; the promise is kept when the player has closed it.</summary>
     private protected Promise<NoValue> Play(string name, Action? closed = null)
     {
-        _isPlaying = true;
+        IsPlaying = true;
         _guideEnd ??= _guideLeft.SceneObject.Rectangle.X;
 
         _name.Value = name;
@@ -59,7 +53,7 @@ public abstract class PortraitWindow : Component
         return _rewardWindow.Show(OnShowFrameTask).Then(_ =>
         {
             closed?.Invoke();
-            _isPlaying = false;
+            IsPlaying = false;
         });
     }
 
@@ -76,7 +70,6 @@ public abstract class PortraitWindow : Component
             angle => _guideGroup.LocalAngles = new(0, 0, angle), Duration, 90, 0, EasingFunctionType.ExpoInOut, ignoreTimeScale);
         yield return FrameTasks.To(MoveGuides, Duration, GuideStart, _guideEnd!.Value, EasingFunctionType.ExpoInOut, ignoreTimeScale);
 
-        _portrait.Material.CopyProperties(_material);
         yield return FrameTasks.Blink(FlickerPortrait, 0.03f, 4, ignoreTimeScale);
         Glitch.Calm(_portrait.Material);
         yield return FrameTasks.Wait(Interval, ignoreTimeScale);
