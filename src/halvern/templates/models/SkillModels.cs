@@ -59,7 +59,7 @@ internal static class SkillModels
         {
             At = new(0, 0.6f, 13),
             Turned = new(90, 0, 0),
-            Scaled = new(0.2f, 70, 1),
+            Scaled = new(0.2f, 210, 1),
             Components = [Lights.Of("Effects/beam", Color.White, Facing.Upright)],
         },
         Lights.Glow(12, Palette.Optical.WithAlpha(0.45f), new(0, 0.6f, 13)));
