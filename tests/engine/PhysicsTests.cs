@@ -138,6 +138,37 @@ public sealed class PhysicsTests : EngineTest
     }
 
     [Fact]
+    public void What_is_told_agrees_with_a_look_at_every_pair()
+    {
+        var touching = new HashSet<(Collider, Collider)>();
+        var objects = new List<SceneObject>();
+        var random = new Random(3);
+        for (var i = 0; i < 60; i++)
+        {
+            Collider shape = i % 3 > 0 ? new Circle(random.Next(5, 40)) : new Polygon(new(0, 0), new(60, 0), new(60, 60), new(30, 20), new(0, 60));
+            objects.Add(new SceneObject("shape")
+            {
+                At = new(random.Next(400), random.Next(400), 0),
+                Components = [shape, new Body { AngularVelocity = 90 }, new Book(touching, shape)],
+            }.AddToScene());
+        }
+
+        for (var step = 0; step < 300; step++)
+        {
+            foreach (var moved in objects)
+                moved.Find<Body>()!.Velocity = new(random.Next(-600, 600), random.Next(-600, 600));
+            var changed = objects[random.Next(objects.Count)];
+            changed.Active = !changed.Active || random.Next(2) == 0;
+            Tick();
+
+            var shapes = objects.Where(shape => shape.Active).Select(shape => shape.Find<Collider>()!).ToArray();
+            var seen = from a in shapes from b in shapes where a != b && Shapes.Overlap(a, b) select (a, b);
+            Assert.Equal(seen.ToHashSet(), touching);
+        }
+        Assert.Empty(Entries);
+    }
+
+    [Fact]
     public void Steps_allocate_nothing()
     {
         for (var i = 0; i < 200; i++)
@@ -159,6 +190,16 @@ public sealed class PhysicsTests : EngineTest
 
     private SceneObject Place(string name, float x, params Component[] components) =>
         new SceneObject(name) { At = new(x, 0, 0), Components = [.. components, new Teller(_told)] }.AddToScene();
+
+    /// <summary>Keeps a list of who touches whom, by what it is told alone.</summary>
+    private sealed class Book(HashSet<(Collider, Collider)> touching, Collider own) : Component
+    {
+        protected override void OnDisabled() => touching.RemoveWhere(pair => pair.Item1 == own);
+
+        protected override void OnEnter(Collider other) => Assert.True(touching.Add((own, other)), "entered twice");
+
+        protected override void OnLeave(Collider other) => Assert.True(touching.Remove((own, other)), "left without entering");
+    }
 
     private sealed class Teller(List<string> told) : Component
     {
