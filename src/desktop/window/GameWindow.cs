@@ -17,7 +17,6 @@ internal sealed class GameWindow : IWindow, IDisposable
     private readonly InputPoll _input = new();
     private double _frameStart;
     private double _due;
-    private bool _hasQuit;
 
     public GameWindow(string title, int width, int height, bool isHidden = false)
     {
@@ -42,7 +41,7 @@ internal sealed class GameWindow : IWindow, IDisposable
     public string PlatformName =>
         OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
 
-    public bool IsClosing => _hasQuit || Raylib.WindowShouldClose();
+    public bool IsClosing { get; private set; }
 
     public Output Output => new(0, Math.Max(1, Raylib.GetRenderWidth()), Math.Max(1, Raylib.GetRenderHeight()));
 
@@ -55,7 +54,7 @@ internal sealed class GameWindow : IWindow, IDisposable
             Log.Warning($"'{address}' is no address of a web page.");
     }
 
-    public void Quit() => _hasQuit = true;
+    public void Quit() => IsClosing = true;
 
     /// <summary>Gives the window a picture of the content, if it is there.</summary>
     public unsafe void SetIcon(string path)
@@ -97,6 +96,8 @@ internal sealed class GameWindow : IWindow, IDisposable
     private void Listen(InputFrame input)
     {
         Raylib.PollInputEvents();
+        // The library forgets the close button with its next poll.
+        IsClosing |= Raylib.WindowShouldClose();
         _input.Poll(input);
         if (Raylib.IsKeyPressed(KeyboardKey.F11))
             Raylib.ToggleBorderlessWindowed();
