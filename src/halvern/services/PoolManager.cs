@@ -75,8 +75,7 @@ public sealed class PoolManager : ComponentSingleton<PoolManager>
             TimerManager.Instance.ClearTimer(timer);
         if (delay > 0)
         {
-            TimerManager.Instance.SetTimer(ref timer, () => Despawn(go), delay);
-            _delayedDespawns.Add(go, timer);
+            DespawnLater(go, delay);
             return;
         }
 
@@ -90,6 +89,14 @@ public sealed class PoolManager : ComponentSingleton<PoolManager>
 
     /// <inheritdoc cref="Despawn(SceneObject, float)"/>
     public void Despawn(Component? component, float delay = 0) => Despawn(component?.SceneObject, delay);
+
+    // On its own: a call that needs no timer then makes no delegate's closure either.
+    private void DespawnLater(SceneObject go, float delay)
+    {
+        TimerHandle timer = default;
+        TimerManager.Instance.SetTimer(ref timer, () => Despawn(go), delay);
+        _delayedDespawns.Add(go, timer);
+    }
 
     private Pool Find(Template template)
     {
