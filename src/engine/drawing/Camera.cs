@@ -127,7 +127,8 @@ public sealed class Camera : Component, IViewLayer
 
     protected override void OnDisabled() => Rendering.Remove(this);
 
-    private float DistanceTo(Vector3 world) => Vector3.Dot(world - Transform.Position, Transform.Forward);
+    /// <summary>How far in front of it a point of the world lies.</summary>
+    internal float DistanceTo(Vector3 world) => Vector3.Dot(world - Transform.Position, Transform.Forward);
 
     private void Collect(in DrawView view)
     {

@@ -84,7 +84,7 @@ public static class Interface
     {
         if (canvas.WorldCamera is not { } camera)
             return (canvas.ViewOrder, 0);
-        return (camera.ViewOrder, -camera.ToScreen(canvas.Transform.Position).Z);
+        return (camera.ViewOrder, -camera.DistanceTo(canvas.Transform.Position));
     }
 }
 
