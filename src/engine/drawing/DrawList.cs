@@ -162,8 +162,8 @@ public sealed class DrawList
         var (lowUv, highUv) = (low, high);
         foreach (ref readonly var corner in corners)
         {
-            var point = Maths.Project(corner.Position, View.ToView);
-            (low, high) = (Vector2.Min(low, new(point.X, point.Y)), Vector2.Max(high, new(point.X, point.Y)));
+            var point = Maths.Project(corner.Position, View.ToView).AsVector2();
+            (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
             (lowUv, highUv) = (Vector2.Min(lowUv, corner.Uv), Vector2.Max(highUv, corner.Uv));
         }
         return (high - low) / 2 * Camera.ViewSize / Vector2.Max(highUv - lowUv, new(0.01f));

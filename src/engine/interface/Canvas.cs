@@ -35,11 +35,7 @@ public sealed class Canvas : Component, IViewLayer, IDrawnTree
     public void Draw(DrawList list) => Draw(SceneObject, list, 1);
 
     /// <summary>Where a point of its world is seen, in reference pixels.</summary>
-    internal Vector2 ToScreen(Vector3 point)
-    {
-        var seen = WorldCamera?.ToScreen(point) ?? point;
-        return new(seen.X, seen.Y);
-    }
+    internal Vector2 ToScreen(Vector3 point) => (WorldCamera?.ToScreen(point) ?? point).AsVector2();
 
     /// <summary>The upright part of the view that holds a widget.</summary>
     internal Rect AreaOf(Rectangle rectangle)
@@ -48,7 +44,10 @@ public sealed class Canvas : Component, IViewLayer, IDrawnTree
         rectangle.GetWorldCorners(corners);
         var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
         foreach (var corner in corners)
-            (min, max) = (Vector2.Min(min, ToScreen(corner)), Vector2.Max(max, ToScreen(corner)));
+        {
+            var point = ToScreen(corner);
+            (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+        }
         return rectangle.Width > 0 && rectangle.Height > 0 ? new(min.X, min.Y, max.X - min.X, max.Y - min.Y) : default;
     }
 

@@ -139,7 +139,8 @@ public sealed class Rectangle : Transform
     /// <summary>Writes the four corners in the world: lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
-        var (min, max) = (Rect.Min, Rect.Max);
+        var rect = Rect;
+        var (min, max) = (rect.Min, rect.Max);
         corners[0] = PointToWorld(new(min, 0));
         corners[1] = PointToWorld(new(min.X, max.Y, 0));
         corners[2] = PointToWorld(new(max, 0));
@@ -163,7 +164,7 @@ public sealed class Rectangle : Transform
         return new(_origin + _anchoredPosition, position.Z);
     }
 
-    private protected override void OnMoved(Vector3 position) => _anchoredPosition = new Vector2(position.X, position.Y) - _origin;
+    private protected override void OnMoved(Vector3 position) => _anchoredPosition = position.AsVector2() - _origin;
 
     /// <summary>For whatever may change the size too, which a layout group above must know.</summary>
     private void Set(ref Vector2 field, Vector2 value)

@@ -24,11 +24,7 @@ public sealed class Body : Component
 
     public Vector2 Position
     {
-        get
-        {
-            var position = Transform.Position;
-            return new(position.X, position.Y);
-        }
+        get => Transform.Position.AsVector2();
         set => Transform.Position = new(value, Transform.Position.Z);
     }
 

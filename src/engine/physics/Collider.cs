@@ -183,10 +183,7 @@ public class Polygon : Collider
             _world = new Vector2[_points.Length];
         ref readonly var toWorld = ref transform.ToWorld;
         for (var i = 0; i < _points.Length; i++)
-        {
-            var corner = Vector3.Transform(new Vector3(_points[i], 0), toWorld);
-            _world[i] = new(corner.X, corner.Y);
-        }
+            _world[i] = Vector3.Transform(new Vector3(_points[i], 0), toWorld).AsVector2();
         return Box2.Around(_world);
     }
 

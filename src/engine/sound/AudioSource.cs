@@ -118,7 +118,7 @@ public sealed class AudioSource : Component
         var gain = Volume * Group.Gain;
         if (!IsInWorld || ear is not { } place)
             return gain;
-        var distance = Vector2.Distance(new(Transform.Position.X, Transform.Position.Y), place);
+        var distance = Vector2.Distance(Transform.Position.AsVector2(), place);
         return distance <= MinDistance ? gain : gain * MinDistance / distance;
     }
 }

@@ -37,7 +37,7 @@ internal static class Sounds
         {
             if (_cameraFrame != Clock.Frame)
                 (_camera, _cameraFrame) = (Camera.Main, Clock.Frame);
-            return _camera.Exists() ? new(_camera.Transform.Position.X, _camera.Transform.Position.Y) : null;
+            return _camera.Exists() ? _camera.Transform.Position.AsVector2() : null;
         }
     }
 

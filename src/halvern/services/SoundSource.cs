@@ -19,7 +19,7 @@ public sealed class SoundSource : Component, IPoolObject
 
     public Vector2 Position
     {
-        get => new(Transform.Position.X, Transform.Position.Y);
+        get => Transform.Position.AsVector2();
         set => Transform.Position = new(value, 0);
     }
 
@@ -74,6 +74,6 @@ public sealed class SoundSource : Component, IPoolObject
     protected override void OnLateFrame(float seconds)
     {
         if (Binder is { } binder && binder.SceneObject.Exists())
-            Position = new(binder.Position.X, binder.Position.Y);
+            Position = binder.Position.AsVector2();
     }
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Halvern;
 
 using Engine;
@@ -10,7 +12,7 @@ internal sealed class EnterKey : Component
         if (!Input.WasPressed(Key.Enter))
             return;
         var center = SceneObject.Rectangle.PointToWorld(new(SceneObject.Rectangle.Rect.Center, 0));
-        if (Interface.FindAt(new(center.X, center.Y)) == SceneObject)
+        if (Interface.FindAt(center.AsVector2()) == SceneObject)
             Require<Button>().Click();
     }
 }
