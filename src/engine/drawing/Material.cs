@@ -25,7 +25,8 @@ public sealed class Material : IColored
     /// <summary>Plain textured triangles that add their light.</summary>
     public static readonly Material Additive = new() { Blend = Blend.Additive };
 
-    private static readonly Dictionary<string, int> Numbers = new() { ["_Color"] = MainColor, ["_MainTex"] = MainTexture };
+    // The place of each is its number.
+    private static readonly List<string> Names = ["_Color", "_MainTex"];
 
     private Color _color = Color.White;
     private bool _isTinted;
@@ -64,11 +65,13 @@ public sealed class Material : IColored
     /// <summary>The number of a property, the same for all materials.</summary>
     public static int NumberOf(string name)
     {
-        lock (Numbers)
+        lock (Names)
         {
-            if (!Numbers.TryGetValue(name, out var number))
-                Numbers.Add(name, number = Numbers.Count);
-            return number;
+            var number = Names.IndexOf(name);
+            if (number >= 0)
+                return number;
+            Names.Add(name);
+            return Names.Count - 1;
         }
     }
 
@@ -131,14 +134,7 @@ public sealed class Material : IColored
 
     internal static string NameOf(int number)
     {
-        lock (Numbers)
-        {
-            foreach (var (name, known) in Numbers)
-            {
-                if (known == number)
-                    return name;
-            }
-        }
-        throw new ArgumentOutOfRangeException(nameof(number), number, "No property has this number.");
+        lock (Names)
+            return Names[number];
     }
 }
