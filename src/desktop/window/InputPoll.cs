@@ -67,7 +67,8 @@ internal sealed class InputPoll
             input.Events.Add(new(InputKind.PointerMove, position, LeftButton));
         }
 
-        if (Raylib.IsMouseButtonDown(MouseButton.Left) == _isDown || !_isDown && !IsInView(position))
+        // A press in the bars hits nothing.
+        if (Raylib.IsMouseButtonDown(MouseButton.Left) == _isDown || !_isDown && !Camera.View.Contains(position))
             return;
         _isDown = !_isDown;
         input.Events.Add(new(_isDown ? InputKind.PointerDown : InputKind.PointerUp, position, LeftButton));
@@ -83,7 +84,4 @@ internal sealed class InputPoll
         var view = new Output(0, width, height).View;
         return new Vector2(position.X - view.X, height - position.Y - view.Y) * (Camera.ViewSize.Y / view.Height);
     }
-
-    /// <summary>A press in the bars hits nothing.</summary>
-    private static bool IsInView(Vector2 position) => new Rect(0, 0, Camera.ViewSize.X, Camera.ViewSize.Y).Contains(position);
 }

@@ -17,6 +17,9 @@ public sealed class Camera : Component, IViewLayer
     /// <summary>The size of the view in reference pixels.</summary>
     public static readonly Vector2 ViewSize = new(1920, 1080);
 
+    /// <summary>The whole view in reference pixels.</summary>
+    public static readonly Rect View = new(0, 0, ViewSize.X, ViewSize.Y);
+
     private readonly DrawOrder _flat = new();
     private readonly List<ModelRenderer> _models = [];
     private float? _aspect;

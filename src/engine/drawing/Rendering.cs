@@ -56,7 +56,7 @@ public static class Rendering
     private static int _lastKey;
 
     /// <summary>Reference pixels, as canvases that lie on the screen use them.</summary>
-    private static readonly DrawView Screen = new(Matrix4x4.CreateOrthographicOffCenter(0, 1920, 0, 1080, -1000, 1000));
+    private static readonly DrawView Screen = new(Matrix4x4.CreateOrthographicOffCenter(0, Camera.ViewSize.X, 0, Camera.ViewSize.Y, -1000, 1000));
 
     static Rendering()
     {

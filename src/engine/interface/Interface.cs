@@ -13,7 +13,7 @@ public static class Interface
     /// <summary>The uppermost widget at a point of the view that takes touches; none when there is none.</summary>
     public static SceneObject? FindAt(Vector2 point)
     {
-        if (!new Rect(0, 0, Camera.ViewSize.X, Camera.ViewSize.Y).Contains(point))
+        if (!Camera.View.Contains(point))
             return null;
 
         SceneObject? found = null;
