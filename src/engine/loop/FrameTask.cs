@@ -230,15 +230,13 @@ public static class TaskRunner
     }
 
     /// <summary>Stops all tasks of this component, not those of its neighbours or children.</summary>
-    public static void StopTasks(this Component owner) => StopAll(owner);
-
-    internal static void Reset() => Running.Clear();
-
-    internal static void StopAll(Component owner)
+    public static void StopTasks(this Component owner)
     {
         while (owner._tasks is { Count: > 0 } tasks)
             tasks[^1].Stop();
     }
+
+    internal static void Reset() => Running.Clear();
 
     internal static void Run()
     {

@@ -399,7 +399,7 @@ public sealed class SceneObject
         for (var i = 0; i < _components.Count && !ActiveInScene; i++)
         {
             var component = _components[i];
-            TaskRunner.StopAll(component);
+            component.StopTasks();
             component.SwitchTo(false);
         }
         for (var i = 0; i < _children.Count && !ActiveInScene; i++)
