@@ -1,4 +1,5 @@
 using System;
+using System.IO;
 using System.Numerics;
 
 namespace Engine;
@@ -44,7 +45,7 @@ public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size) : IDisposa
         };
         return new(texture, texture.Area, texture.Size)
         {
-            Name = path[(path.LastIndexOf('/') + 1)..],
+            Name = Path.GetFileName(path),
             Pivot = content.Pivot,
             Border = content.Border,
             Margin = content.Margin / content.Density,

@@ -79,14 +79,11 @@ public static class Log
 
     private static void Announce(LogEntry entry)
     {
-        if (Written is null)
-            return;
-
-        foreach (var listener in Written.GetInvocationList())
+        foreach (var listener in Delegate.EnumerateInvocationList(Written))
         {
             try
             {
-                ((Action<LogEntry>)listener)(entry);
+                listener(entry);
             }
             catch (Exception error)
             {

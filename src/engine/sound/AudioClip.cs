@@ -1,4 +1,5 @@
 using System;
+using System.IO;
 
 namespace Engine;
 
@@ -40,7 +41,7 @@ public sealed class AudioClip : IDisposable
     public override string ToString() => Name;
 
     internal static AudioClip Read(string path, string file) => new(
-        path[(path.LastIndexOf('/') + 1)..],
+        Path.GetFileName(path),
         SoundFile.ReadSeconds(file),
         Sounds.CanBeHeard ? () => SoundFile.Read(file) : null);
 
