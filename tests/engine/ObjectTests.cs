@@ -57,6 +57,38 @@ public sealed class ObjectTests : EngineTest
     }
 
     [Fact]
+    public void A_child_that_ends_itself_in_a_hook_takes_no_sibling_along()
+    {
+        var root = new SceneObject("a")
+        {
+            Children =
+            [
+                new("b") { Components = [new Teller("b") { WhenCreated = static c => c.SceneObject.Destroy() }] },
+                new("c") { Components = [new Teller("c") { WhenDisabled = static c => c.SceneObject.Destroy() }] },
+                new("d") { Components = [new Teller("d")] },
+            ],
+        }.AddToScene();
+        root.Active = false;
+        Assert.Equal(
+            "b created, b gone, c created, d created, c enabled, d enabled, c disabled, c gone, d disabled",
+            string.Join(", ", Told));
+    }
+
+    [Fact]
+    public void A_child_whose_end_ends_its_parent_goes_only_once()
+    {
+        var root = new SceneObject("a")
+        {
+            Components = [new Teller("a")],
+            Children = [new("b") { Components = [new Teller("b") { WhenGone = static c => c.SceneObject.Parent!.Destroy() }] }],
+        }.AddToScene();
+        Told.Clear();
+        root.Children[0].Destroy();
+        Assert.Equal("b disabled, b gone, a disabled, a gone", string.Join(", ", Told));
+        Assert.False(root.Exists());
+    }
+
+    [Fact]
     public void An_error_in_one_hook_is_logged_and_the_others_go_on()
     {
         Spawn(new Teller("bad") { WhenCreated = _ => throw new InvalidOperationException("no") });
@@ -277,6 +309,10 @@ public sealed class ObjectTests : EngineTest
 
         public Action<Teller>? EachFrame { get; init; }
 
+        public Action<Teller>? WhenDisabled { get; init; }
+
+        public Action<Teller>? WhenGone { get; init; }
+
         protected override void OnCreated()
         {
             Told.Add(name + " created");
@@ -285,7 +321,11 @@ public sealed class ObjectTests : EngineTest
 
         protected override void OnEnabled() => Told.Add(name + " enabled");
 
-        protected override void OnDisabled() => Told.Add(name + " disabled");
+        protected override void OnDisabled()
+        {
+            Told.Add(name + " disabled");
+            WhenDisabled?.Invoke(this);
+        }
 
         protected override void OnFirstFrame() => Told.Add(name + " first");
 
@@ -297,6 +337,10 @@ public sealed class ObjectTests : EngineTest
 
         protected override void OnApplicationQuitting() => Told.Add(name + " quits");
 
-        protected override void OnDestroyed() => Told.Add(name + " gone");
+        protected override void OnDestroyed()
+        {
+            Told.Add(name + " gone");
+            WhenGone?.Invoke(this);
+        }
     }
 }

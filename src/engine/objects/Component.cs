@@ -25,6 +25,7 @@ public sealed class StepOrderAttribute(int order) : Attribute
 public abstract class Component
 {
     private bool _enabled = true;
+    private bool _isGone;
 
     internal readonly ComponentKind _kind;
     internal List<FrameTask>? _tasks;
@@ -132,6 +133,11 @@ public abstract class Component
 
     internal void Destroy()
     {
+        // Its own end may be what ends its parent.
+        if (_isGone)
+            return;
+
+        _isGone = true;
         if (_isCreated)
             Guard.Run(this, static c => c.OnDestroyed());
         Guard.Run(Gone);

@@ -12,9 +12,6 @@ namespace Engine;
 /// </summary>
 public sealed class SceneObject
 {
-    /// <summary>Children that broadcasts still have to call, those of the innermost broadcast last.</summary>
-    private static readonly List<SceneObject> Called = [];
-
     private readonly Transform _transform = null!;
     private bool _active = true;
     private int _layer;
@@ -278,21 +275,18 @@ public sealed class SceneObject
         if (!Active)
             return;
 
-        // Handlers may remove, hide, add or move children: of those that are here now, each is called at most once.
-        var first = Called.Count;
-        Called.AddRange(_children);
-        var end = Called.Count;
+        // Handlers may add children, too: those that are here now are meant.
+        var children = new ChildWalk(this);
         for (var i = 0; i < _components.Count; i++)
         {
             if (_components[i] is T receiver)
                 Guard.Run(receiver, call);
         }
-        for (var i = first; i < end; i++)
+        foreach (var child in children)
         {
-            if (Called[i].Parent == this)
-                Called[i].Broadcast(call);
+            if (child.Parent == this)
+                child.Broadcast(call);
         }
-        Called.RemoveRange(first, end - first);
     }
 
     /// <summary>Lets the object and all below it outlive scene loads.</summary>
@@ -373,8 +367,8 @@ public sealed class SceneObject
     {
         for (var i = 0; i < _components.Count && ActiveInScene; i++)
             _components[i].Create();
-        for (var i = 0; i < _children.Count && ActiveInScene; i++)
-            _children[i].CreateAll();
+        foreach (var child in new ChildWalk(this))
+            child.CreateAll();
     }
 
     private void EnableAll()
@@ -384,8 +378,8 @@ public sealed class SceneObject
             if (_components[i].Enabled && _components[i]._isCreated)
                 _components[i].SwitchTo(true);
         }
-        for (var i = 0; i < _children.Count && ActiveInScene; i++)
-            _children[i].EnableAll();
+        foreach (var child in new ChildWalk(this))
+            child.EnableAll();
     }
 
     private void SwitchOff()
@@ -402,8 +396,8 @@ public sealed class SceneObject
             component.StopTasks();
             component.SwitchTo(false);
         }
-        for (var i = 0; i < _children.Count && !ActiveInScene; i++)
-            _children[i].RunDisable();
+        foreach (var child in new ChildWalk(this))
+            child.RunDisable();
     }
 
     private void MarkBeingDestroyed()
@@ -417,8 +411,11 @@ public sealed class SceneObject
     {
         for (var i = 0; i < _components.Count; i++)
             _components[i].Destroy();
-        for (var i = 0; i < _children.Count; i++)
-            _children[i].RunDestruction();
+        foreach (var child in new ChildWalk(this))
+        {
+            if (child.Parent == this)
+                child.RunDestruction();
+        }
         _isDestroyed = true;
     }
 
@@ -438,6 +435,37 @@ public sealed class SceneObject
         siblings.Remove(this);
         siblings.Insert(Math.Min(index, siblings.Count), this);
         LayoutChanges.Mark(Parent);
+    }
+
+    /// <summary>Goes through the children of one moment, whatever the hooks that it calls do to them.</summary>
+    private ref struct ChildWalk
+    {
+        /// <summary>Whom the walks under way go through, the innermost one last.</summary>
+        private static readonly List<SceneObject> Walked = [];
+
+        private readonly int _first = Walked.Count;
+        private readonly int _end;
+        private int _next;
+
+        public ChildWalk(SceneObject parent)
+        {
+            Walked.AddRange(parent._children);
+            (_next, _end) = (_first, Walked.Count);
+        }
+
+        public SceneObject Current { get; private set; } = null!;
+
+        public readonly ChildWalk GetEnumerator() => this;
+
+        public bool MoveNext()
+        {
+            if (_next == _end)
+                return false;
+            Current = Walked[_next++];
+            return true;
+        }
+
+        public readonly void Dispose() => Walked.RemoveRange(_first, _end - _first);
     }
 }
 
