@@ -80,11 +80,11 @@ public sealed class MixedSoundTests : EngineTest, ISoundOutput
     private const int Rate = 1000;
 
     private readonly float[] _heard = new float[2 * 20];
-    private Mixer? _mixer;
+    private VoiceMixer? _mixer;
 
     protected override Platform Platform => new() { Sound = this, ContentFolder = Folder };
 
-    bool ISoundOutput.Open(Mixer mixer) => (_mixer = mixer) is not null;
+    bool ISoundOutput.Open(VoiceMixer mixer) => (_mixer = mixer) is not null;
 
     [Fact]
     public void A_loop_joins_its_ends_and_a_single_clip_stops()

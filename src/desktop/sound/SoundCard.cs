@@ -12,11 +12,11 @@ internal sealed class SoundCard : ISoundOutput, IDisposable
     private const int Rate = 48000;
 
     // The card's own thread calls a static function.
-    private static Mixer? _mixer;
+    private static VoiceMixer? _mixer;
 
     private AudioStream _stream;
 
-    public unsafe bool Open(Mixer mixer)
+    public unsafe bool Open(VoiceMixer mixer)
     {
         if (!Raylib.IsAudioDeviceReady())
             Raylib.InitAudioDevice();

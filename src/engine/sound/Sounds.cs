@@ -8,18 +8,18 @@ public interface ISoundOutput
 {
     /// <summary>Draws all sound from the mixer from now on.</summary>
     /// <returns>False when the machine has nothing to hear it with.</returns>
-    bool Open(Mixer mixer);
+    bool Open(VoiceMixer mixer);
 }
 
 public sealed class Silence : ISoundOutput
 {
-    public bool Open(Mixer mixer) => false;
+    public bool Open(VoiceMixer mixer) => false;
 }
 
 /// <summary>Gives voices to sources and keeps their volume up to date.</summary>
 internal static class Sounds
 {
-    private static Mixer _mixer = new();
+    private static VoiceMixer _mixer = new();
     private static Camera? _camera;
     private static int _cameraFrame;
 

@@ -7,7 +7,7 @@ namespace Tests;
 
 public sealed class UISoundTests : EngineTest, ISoundOutput
 {
-    private Mixer _mixer = null!;
+    private VoiceMixer _mixer = null!;
 
     private static UISoundManager Sounds => UISoundManager.Instance;
 
@@ -20,7 +20,7 @@ public sealed class UISoundTests : EngineTest, ISoundOutput
         }
     }
 
-    bool ISoundOutput.Open(Mixer mixer) => (_mixer = mixer) is not null;
+    bool ISoundOutput.Open(VoiceMixer mixer) => (_mixer = mixer) is not null;
 
     [Fact]
     public void A_loop_sounds_on_the_games_clock_until_it_is_stopped()

@@ -7,7 +7,7 @@ namespace Engine;
 /// Adds up everything that sounds. The game's thread hands voices over and the sound card's thread hands them back;
 /// neither ever waits for the other.
 /// </summary>
-public sealed class Mixer
+public sealed class VoiceMixer
 {
     /// <summary>More than this at once is only noise.</summary>
     private const int VoiceCount = 64;
@@ -20,7 +20,7 @@ public sealed class Mixer
 
     private float _gain = 1;
 
-    internal Mixer()
+    internal VoiceMixer()
     {
         for (var i = 0; i < VoiceCount; i++)
             Voices[i] = new();
