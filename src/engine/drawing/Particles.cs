@@ -4,12 +4,6 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Whatever moves by itself just before each picture, with a window or without.</summary>
-internal interface ISimulated
-{
-    void Simulate(float seconds);
-}
-
 /// <summary>
 /// Many small sprites with a life of their own. Game rules ask whether a system still lives, so it runs the same
 /// without a window. Whatever is done to one is done to those on objects below it too.

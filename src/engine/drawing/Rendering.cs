@@ -49,6 +49,12 @@ public interface IDrawnTree : IDrawn
     Camera? WorldCamera { get; }
 }
 
+/// <summary>Whatever moves by itself just before each picture, with a window or without.</summary>
+internal interface ISimulated
+{
+    void Simulate(float seconds);
+}
+
 /// <summary>Draws cameras and screen canvases by their order.</summary>
 public static class Rendering
 {

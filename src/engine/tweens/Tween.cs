@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// Something that changes over time by itself. It starts with the next tween phase, can be waited for in a
-/// frame task, and is dropped without a word when its target is destroyed.
+/// frame task, and is dropped without a word when its target is destroyed. While its target is only switched off it
+/// goes on: objects of a pool kill theirs when they go back.
 /// </summary>
 public abstract class Tween : WaitObject
 {
