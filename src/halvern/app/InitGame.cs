@@ -161,6 +161,7 @@ public sealed class InitGame : Component
 
     private static IEnumerator LoadAchievements()
     {
+        Log.Plain("Loading the achievements.");
         var achievements = SocialHelper.Instance.Achievements;
         var player = PlayerManager.Instance;
         achievements.SurvivalCompleteCount.Steps = player.Survival.CompleteCount;
