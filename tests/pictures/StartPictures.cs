@@ -8,7 +8,7 @@ namespace Tests.Pictures;
 /// <summary>The first minute of every player.</summary>
 internal static class StartPictures
 {
-    [Picture("Start/Title", HasTexts = true, After = 3.9f)]
+    [Picture("Start/Title", HasTexts = true, After = 3.6f)]
     private static IReadOnlyList<SceneObject> Title() => [.. TitleScene.Scene().Where(root => root.Name is not ("InitGame" or "Curtain")), Raised()];
 
     [Picture("Start/TitleMoves", HasTexts = true, After = 0.1f, Count = 16, Every = 0.2f)]

@@ -41,7 +41,7 @@ internal static class IntroductionScene
             _button = skip.Require<Button>(),
             _skipBlackScreen = skipBlack.Require<Image>(),
             _blackScreen = black.Require<Image>(),
-            _blackScreenStartFadeDuration = 0.3f,
+            _blackScreenStartFadeDuration = 0,
             _animationDuration = PictureSeconds * pictures.Length,
             _text = caption.Require<Text>(),
             _centerText = centerText.Require<Text>(),
@@ -91,7 +91,7 @@ internal static class IntroductionScene
         var sun = Layer.Of("Intro/1_sun", 567, -264);
         var streak = Layer.Of("Intro/1_streak", 447, 370);
         var moon = Layer.Of("Intro/1_moon", 1300, 514);
-        var picture = Picture("1_sky", sun, moon, Layer.Of("Intro/1_lights", 1300, 514), Layer.Of("Intro/1_planet", 0, 0), streak);
+        var picture = Picture("1_sky", sun, moon, Layer.Of("Intro/1_lights", 1300, 514), Layer.Of("Intro/1_planet", 0, 120), streak);
         tracks.AddRange(
         [
             Leave(sun, new(-190, 60), start, 5),
@@ -160,7 +160,7 @@ internal static class IntroductionScene
         };
     }
 
-    private static SceneObject Ship(RenderTexture film) => Picture("5_sky", new SceneObject("Ship", Place.Fill(), new RawImage(film)));
+    private static SceneObject Ship(RenderTexture film) => Picture("5_sky", new SceneObject("Ship", Place.Center(1920, 1080), new RawImage(film)));
 
     /// <summary>The ship in space, filmed for its picture: it lights its engines and leaves.</summary>
     private static SceneObject Stage(RenderTexture film, float start, List<Action<float>> tracks)
@@ -174,21 +174,20 @@ internal static class IntroductionScene
             var way = MathF.Max(0, time - start - 1.8f);
             ship.Transform.LocalPosition = place + ahead * (12 * (time - start) + 110 * way * way);
         });
+        var camera = new Camera { ViewOrder = -1, IsPerspective = true, FieldOfView = 30.2f, Target = film, Background = Color.Clear };
+        tracks.Add(time => camera.Enabled = time >= start);
         return new("Stage")
         {
             Children =
             [
-                new("Eye")
-                {
-                    At = new(0, 0, -2000),
-                    Components = [new Camera { ViewOrder = -1, IsPerspective = true, FieldOfView = 30.2f, Target = film, Background = Color.Clear }],
-                },
+                new("Eye") { At = new(0, 0, -2000), Components = [camera] },
                 ship,
             ],
         };
     }
 
-    private static SceneObject Picture(string sprite, params SceneObject[] layers) => new(sprite, Place.Fill(), new Image($"Intro/{sprite}"))
+    /// <summary>One that reaches a little behind both bars.</summary>
+    private static SceneObject Picture(string sprite, params SceneObject[] layers) => new(sprite, Place.Center(1920, 840), new Image($"Intro/{sprite}"))
     {
         Children = [new("Layers", Place.Fill(), new Group(), new FadeTogether()) { Children = layers }],
     };

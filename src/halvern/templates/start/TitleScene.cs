@@ -17,15 +17,16 @@ internal static class TitleScene
     internal static IReadOnlyList<SceneObject> Scene()
     {
         var tracks = new List<Action<float>>();
-        var tagline = Texts.Of("", Place.Bottom(0, 62, 1400, 44), TextStyles.Body with { Size = 30, Spacing = 1.5f }, Palette.Prose);
-        tracks.Add(Tracks.Fade(tagline, NameStart + 1.1f, 0.8f));
+        var tagline = Texts.Of("", Place.Bottom(0, 58, 1400, 52), TextStyles.Body with { Size = 36, Spacing = 1.5f }, Palette.Text);
+        var dusk = new SceneObject("Dusk", Place.Fill(), new Image(Color.Black));
+        tracks.AddRange([Tracks.Fade(tagline, NameStart + 0.9f, 0.6f), Tracks.Fade(dusk, Seconds - 0.4f, 0.4f)]);
         return
         [
             Covers.Fade(isCovered: false),
             Sky(tracks),
             new("Eye") { At = new(0, 0, -2000), Components = [new Camera { ViewOrder = 1, IsPerspective = true, FieldOfView = 30.2f }] },
             Ship(tracks),
-            new("Name", Place.Screen(), new Canvas(2)) { Children = [.. Name(tracks), tagline] },
+            new("Name", Place.Screen(), new Canvas(2)) { Children = [.. Name(tracks), tagline, dusk] },
             .. Start(new("Logo Title", Seconds, [.. tracks])
             {
                 Calls =
