@@ -13,7 +13,7 @@ public sealed record ServerAccess(string Address, string SigningKey);
 public interface IOwnServer
 {
     /// <summary>Starts the server where it doesn't run. Any thread may call this.</summary>
-    /// <exception cref="DamagedProgressException">The saved progress can't be read; the next start works without it.</exception>
+    /// <exception cref="DamagedProgressException">The saved progress can't be read; the next start goes on from its last copy.</exception>
     /// <exception cref="Exception">The server can't start; the message names the cause.</exception>
     ServerAccess Start();
 }

@@ -112,7 +112,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     }
 
     [Fact]
-    public void Damaged_progress_is_told_before_a_new_watch_begins()
+    public void Damaged_progress_is_told_before_the_watch_goes_on()
     {
         GameServers.Own = new Failing(new DamagedProgressException("Page 1 is unreadable.", new()), _fixture.Server);
         SkipPictures();
