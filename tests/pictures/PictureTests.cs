@@ -19,4 +19,17 @@ public sealed class PictureTests
     [MemberData(nameof(Names))]
     public void Every_picture_shows_something(string name) =>
         Assert.True(Studio.Take(Picture.All.Single(picture => picture.Name == name), Folder), "The picture is empty.");
+
+    [Fact]
+    public void Letters_stay_until_the_frame_that_asked_for_them_is_drawn() => Studio.Lend(static graphics =>
+    {
+        graphics.Output = new(0, 640, 360);
+        var version = graphics.GlyphVersion;
+        for (var size = 1000; size < 1100; size++)
+            graphics.FindGlyph("Fonts/Play-Bold", 'W', size);
+        Assert.Equal(version, graphics.GlyphVersion);
+
+        graphics.Draw(new());
+        Assert.NotEqual(version, graphics.GlyphVersion);
+    });
 }

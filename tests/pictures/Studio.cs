@@ -38,10 +38,9 @@ internal static class Studio
         var showsSomething = true;
         Do(() =>
         {
-            _window ??= new("Nimbrel", 640, 360, isHidden: true);
-            _graphics ??= new(new Platform().ContentFolder);
-            _graphics.IsDraft = folder is null;
-            var shutter = new Shutter(_graphics);
+            var graphics = Open();
+            graphics.IsDraft = folder is null;
+            var shutter = new Shutter(graphics);
             Loop.Start(new() { Graphics = shutter }, typeof(Halvern.GameAssembly).Assembly);
             try
             {
@@ -66,6 +65,15 @@ internal static class Studio
             }
         });
         return showsSomething;
+    }
+
+    /// <summary>Lends the graphics card itself.</summary>
+    public static void Lend(Action<Graphics> use) => Do(() => use(Open()));
+
+    private static Graphics Open()
+    {
+        _window ??= new("Nimbrel", 640, 360, isHidden: true);
+        return _graphics ??= new(new Platform().ContentFolder);
     }
 
     private static void Speak(Language language)

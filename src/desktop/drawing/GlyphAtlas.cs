@@ -43,6 +43,13 @@ internal sealed unsafe class GlyphAtlas(CardMemory memory, string folder)
         return glyph;
     }
 
+    /// <summary>Begins anew when there are too many pages. Only between two frames: within one, texts stand on them already.</summary>
+    public void TidyUp()
+    {
+        if (_pages.Count > MostPages)
+            Clear();
+    }
+
     private void Clear()
     {
         _glyphs.Clear();
@@ -107,8 +114,6 @@ internal sealed unsafe class GlyphAtlas(CardMemory memory, string folder)
             (_x, _y, _rowHeight) = (0, _y + _rowHeight, 0);
         if (_y + height > PageSize)
         {
-            if (_pages.Count == MostPages)
-                Clear();
             _pages.Add(memory.AddLetterPage(PageSize));
             (_x, _y, _rowHeight) = (0, 0, 0);
         }

@@ -121,6 +121,7 @@ internal sealed class Graphics : IGraphics
         Rlgl.DisableScissorTest();
         Rlgl.EnableFramebuffer(Output.Framebuffer);
         _memory.TidyUp();
+        _glyphs.TidyUp();
     }
 
     private void ClearWindow()
