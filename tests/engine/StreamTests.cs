@@ -86,6 +86,22 @@ public sealed class StreamTests : EngineTest
         Assert.Single(Entries);
     }
 
+    [Fact]
+    public void Who_hides_itself_while_it_is_shown_is_not_heard_as_shown()
+    {
+        var told = new List<string>();
+        var shy = Spawn(new Shy());
+        shy.WhenEnabled().Subscribe(_ => told.Add("on"));
+        shy.WhenDisabled().Subscribe(_ => told.Add("off"));
+        shy.SceneObject.Active = true;
+        Assert.Equal(["off"], told);
+    }
+
+    private sealed class Shy : Component
+    {
+        protected override void OnEnabled() => SceneObject.Active = false;
+    }
+
     private sealed class Counter : Component
     {
         public int Count { get; set; }

@@ -122,7 +122,9 @@ public abstract class Component
             _onSince = Callbacks.Phase;
             Callbacks.AwaitStart(this);
             Guard.Run(this, static c => c.OnEnabled());
-            Guard.Run(TurnedOn);
+            // Its own hook may have switched it off again.
+            if (_isOn)
+                Guard.Run(TurnedOn);
         }
         else
         {
