@@ -30,7 +30,7 @@ public sealed class ObjectTests : EngineTest
     [Fact]
     public void An_object_that_hides_itself_while_it_is_created_wakes_when_it_is_shown()
     {
-        var shy = new Teller("shy") { WhenCreated = c => c.SceneObject.Active = false };
+        var shy = new Teller("shy") { When = ("created", c => c.SceneObject.Active = false) };
         Spawn(shy);
         Tick();
         Assert.Equal("shy created", string.Join(", ", Told));
@@ -63,8 +63,8 @@ public sealed class ObjectTests : EngineTest
         {
             Children =
             [
-                new("b") { Components = [new Teller("b") { WhenCreated = static c => c.SceneObject.Destroy() }] },
-                new("c") { Components = [new Teller("c") { WhenDisabled = static c => c.SceneObject.Destroy() }] },
+                new("b") { Components = [new Teller("b") { When = ("created", static c => c.SceneObject.Destroy()) }] },
+                new("c") { Components = [new Teller("c") { When = ("disabled", static c => c.SceneObject.Destroy()) }] },
                 new("d") { Components = [new Teller("d")] },
             ],
         }.AddToScene();
@@ -80,7 +80,7 @@ public sealed class ObjectTests : EngineTest
         var root = new SceneObject("a")
         {
             Components = [new Teller("a")],
-            Children = [new("b") { Components = [new Teller("b") { WhenGone = static c => c.SceneObject.Parent!.Destroy() }] }],
+            Children = [new("b") { Components = [new Teller("b") { When = ("gone", static c => c.SceneObject.Parent!.Destroy()) }] }],
         }.AddToScene();
         Told.Clear();
         root.Children[0].Destroy();
@@ -91,7 +91,7 @@ public sealed class ObjectTests : EngineTest
     [Fact]
     public void An_error_in_one_hook_is_logged_and_the_others_go_on()
     {
-        Spawn(new Teller("bad") { WhenCreated = _ => throw new InvalidOperationException("no") });
+        Spawn(new Teller("bad") { When = ("created", _ => throw new InvalidOperationException("no")) });
         Spawn(new Teller("good"));
         Tick();
 
@@ -105,7 +105,7 @@ public sealed class ObjectTests : EngineTest
     {
         var hidden = new SceneObject("hidden") { Active = false, Components = [new Teller("hidden")] };
         hidden.AddToScene();
-        Spawn(new Teller("plain") { EachFrame = _ => hidden.Active = true });
+        Spawn(new Teller("plain") { When = ("frame", _ => hidden.Active = true) });
         Spawn(new Early());
         Tick();
         Tick();
@@ -117,7 +117,7 @@ public sealed class ObjectTests : EngineTest
     [Fact]
     public void A_component_that_brings_a_lower_order_number_lets_nobody_run_twice()
     {
-        Spawn(new Teller("plain") { EachFrame = teller => teller.SceneObject.Add<Early>() });
+        Spawn(new Teller("plain") { When = ("frame", teller => teller.SceneObject.Add<Early>()) });
         Tick();
         Assert.Single(Told, "plain frame");
     }
@@ -259,6 +259,17 @@ public sealed class ObjectTests : EngineTest
         Assert.Equal("kept quits, seen quits, off quits, off gone, seen disabled, seen gone, kept disabled, kept gone", string.Join(", ", Told));
     }
 
+    [Fact]
+    public void Who_is_gone_by_then_hears_nothing_of_the_end()
+    {
+        var late = new Teller("late");
+        Spawn(new Teller("early") { When = ("quits", _ => late.SceneObject.Destroy()) });
+        Spawn(late);
+        Told.Clear();
+        Loop.Stop();
+        Assert.Equal("early quits, late disabled, late gone, early disabled, early gone", string.Join(", ", Told));
+    }
+
     [Theory]
     [InlineData("../secret")]
     [InlineData("/etc/passwd")]
@@ -271,7 +282,7 @@ public sealed class ObjectTests : EngineTest
     private static SceneObject Buoy() => new("Buoy")
     {
         At = new(3, 0, 0),
-        Components = [new Teller("buoy") { WhenCreated = c => Told[^1] += $" at {c.Transform.Position.X}" }],
+        Components = [new Teller("buoy") { When = ("created", c => Told[^1] += $" at {c.Transform.Position.X}") }],
     };
 
     private static SceneObject Badge() => new("Badge", Place.TopLeft(0, 0, 10, 10));
@@ -305,42 +316,28 @@ public sealed class ObjectTests : EngineTest
 
     private sealed class Teller(string name) : Component
     {
-        public Action<Teller>? WhenCreated { get; init; }
+        /// <summary>What else happens in one of the hooks.</summary>
+        public (string Hook, Action<Teller> Do) When { get; init; }
 
-        public Action<Teller>? EachFrame { get; init; }
+        protected override void OnCreated() => Tell("created");
 
-        public Action<Teller>? WhenDisabled { get; init; }
+        protected override void OnEnabled() => Tell("enabled");
 
-        public Action<Teller>? WhenGone { get; init; }
+        protected override void OnDisabled() => Tell("disabled");
 
-        protected override void OnCreated()
+        protected override void OnFirstFrame() => Tell("first");
+
+        protected override void OnFrame(float seconds) => Tell("frame");
+
+        protected override void OnApplicationQuitting() => Tell("quits");
+
+        protected override void OnDestroyed() => Tell("gone");
+
+        private void Tell(string hook)
         {
-            Told.Add(name + " created");
-            WhenCreated?.Invoke(this);
-        }
-
-        protected override void OnEnabled() => Told.Add(name + " enabled");
-
-        protected override void OnDisabled()
-        {
-            Told.Add(name + " disabled");
-            WhenDisabled?.Invoke(this);
-        }
-
-        protected override void OnFirstFrame() => Told.Add(name + " first");
-
-        protected override void OnFrame(float seconds)
-        {
-            Told.Add(name + " frame");
-            EachFrame?.Invoke(this);
-        }
-
-        protected override void OnApplicationQuitting() => Told.Add(name + " quits");
-
-        protected override void OnDestroyed()
-        {
-            Told.Add(name + " gone");
-            WhenGone?.Invoke(this);
+            Told.Add($"{name} {hook}");
+            if (hook == When.Hook)
+                When.Do(this);
         }
     }
 }

@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
 
@@ -76,17 +75,22 @@ public static class Application
         if (input.HasFocus == HasFocus)
             return;
         HasFocus = input.HasFocus;
-        foreach (var component in LivingComponents())
-            Guard.Run(component, Component.Hooks.Focus);
+        TellAll(Component.Hooks.Focus);
     }
 
     internal static void AnnounceQuit()
     {
         IsQuitting = true;
-        foreach (var component in LivingComponents())
-            Guard.Run(component, Component.Hooks.ApplicationQuitting);
+        TellAll(Component.Hooks.ApplicationQuitting);
     }
 
-    private static List<Component> LivingComponents() =>
-        [.. Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.FindAll<Component>()).Where(c => c._isCreated)];
+    private static void TellAll(Action<Component> hook)
+    {
+        foreach (var component in Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.FindAll<Component>()).ToArray())
+        {
+            // Whoever was told earlier may have destroyed it.
+            if (component._isCreated && component.Exists())
+                Guard.Run(component, hook);
+        }
+    }
 }
