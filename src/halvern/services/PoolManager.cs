@@ -90,7 +90,7 @@ public sealed class PoolManager : ComponentSingleton<PoolManager>
     /// <inheritdoc cref="Despawn(SceneObject, float)"/>
     public void Despawn(Component? component, float delay = 0) => Despawn(component?.SceneObject, delay);
 
-    // On its own: a call that needs no timer then makes no delegate's closure either.
+    // In a method of its own: where a closure may be made, it costs memory in every call.
     private void DespawnLater(SceneObject go, float delay)
     {
         TimerHandle timer = default;
