@@ -133,7 +133,7 @@ public sealed class Game : ComponentSingleton<Game>
         var failsAgain = Clock.RealNow - _lastFailure < FailureGap;
         _lastFailure = Clock.RealNow;
         if (failsAgain)
-            StartFailure.Tell("StartFailure_GameFiles", _reason!);
+            StartFailure.Tell(_isInitialized ? "StartFailure_Repeated" : "StartFailure_GameFiles", _reason!);
         else
             Restart();
     }

@@ -112,6 +112,19 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     }
 
     [Fact]
+    public void An_error_that_comes_again_ends_the_game_instead_of_starting_it_for_ever()
+    {
+        SkipPictures();
+        SecondsToLobby();
+        Log.Exception(new InvalidOperationException("Here"));
+        RunUntil(() => Scenes.Current.Name == "Logo");
+        SecondsToLobby();
+        Log.Exception(new InvalidOperationException("Here again"));
+        Tick(60);
+        Assert.Equal(StringTable.GetText("StartFailure_Repeated"), NoticeWindow.Instance._title.Value);
+    }
+
+    [Fact]
     public void Damaged_progress_is_told_before_the_watch_goes_on()
     {
         GameServers.Own = new Failing(new DamagedProgressException("Page 1 is unreadable.", new()), _fixture.Server);
@@ -123,7 +136,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     }
 
     [Fact]
-    public void AFolder_that_cannot_be_written_to_ends_the_game_with_a_reason()
+    public void A_folder_that_cannot_be_written_to_ends_the_game_with_a_reason()
     {
         GameServers.Own = new Failing(new UnauthorizedAccessException("Access to '/home' is denied."), null);
         RunUntil(() => NoticeWindow.Instance._isPlaying);
