@@ -4,10 +4,11 @@ using Halvern;
 
 namespace Tests;
 
-/// <summary>A headless engine for each test; what the log says is collected instead of printed.</summary>
+/// <summary>A headless engine for each test; what the log says is collected instead of printed, and an exception in it fails the test.</summary>
 public abstract class EngineTest : FolderTest
 {
     private readonly InputFrame _input = new();
+    private readonly ErrorWatch _errors = new();
 
     protected List<LogEntry> Entries { get; } = [];
 
@@ -26,7 +27,11 @@ public abstract class EngineTest : FolderTest
             table.Unload();
         Loop.Stop();
         base.Dispose();
+        _errors.Dispose();
     }
+
+    /// <summary>The exceptions and assertions that were logged since the last call; the test expects them.</summary>
+    protected LogEntry[] TakeErrors() => _errors.Take();
 
     protected static void Tick(int frames = 1, double seconds = 1.0 / 60)
     {

@@ -168,7 +168,7 @@ public sealed class LoopTests : EngineTest
         Assert.Empty(_told);
         Assert.False(afterFailure.IsRunning);
         Assert.True(afterStop.IsRunning);
-        Assert.Single(Entries);
+        Assert.Single(TakeErrors());
     }
 
     [Fact]

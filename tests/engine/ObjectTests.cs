@@ -97,7 +97,7 @@ public sealed class ObjectTests : EngineTest
 
         Assert.Contains("bad frame", Told);
         Assert.Contains("good frame", Told);
-        Assert.Equal(LogKind.Exception, Assert.Single(Entries).Kind);
+        Assert.Single(TakeErrors());
     }
 
     [Fact]
@@ -212,7 +212,7 @@ public sealed class ObjectTests : EngineTest
         var load = Scenes.LoadAdditive("Broken scene");
         Tick();
         Assert.True(load!.IsDone);
-        Assert.Equal(LogKind.Exception, Assert.Single(Entries).Kind);
+        Assert.Single(TakeErrors());
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public sealed class StreamTests : EngineTest
         _counter.SceneObject.Active = false;
         _counter.SceneObject.Active = true;
         Assert.Equal(["on"], told);
-        Assert.Single(Entries);
+        Assert.Single(TakeErrors());
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
+using Halvern;
 using Halvern.Templates;
 
 namespace Tests.Pictures;

@@ -41,7 +41,8 @@ internal static class Studio
             var graphics = Open();
             graphics.IsDraft = folder is null;
             var shutter = new Shutter(graphics);
-            Loop.Start(new() { Graphics = shutter }, typeof(Halvern.GameAssembly).Assembly);
+            using var errors = new ErrorWatch();
+            Loop.Start(new() { Graphics = shutter }, typeof(GameAssembly).Assembly, typeof(Studio).Assembly);
             try
             {
                 if (picture.Mark.HasTexts)

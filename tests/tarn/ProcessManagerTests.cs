@@ -52,7 +52,7 @@ public sealed class ProcessManagerTests : EngineTest
             "done done:stopped done:removed failing failing:stopped failing:removed "
             + "self self:stopped self:removed rest",
             Update());
-        Assert.Contains("broken", Assert.Single(Entries).Text);
+        Assert.Contains("broken", Assert.Single(TakeErrors()).Text);
         Assert.Equal("rest", Update());
     }
 

@@ -86,7 +86,7 @@ public sealed class PromiseTests : EngineTest
 
         Broken.Done();
         Tick(5);
-        Assert.Contains("broken", Assert.Single(Entries).Text);
+        Assert.Contains("broken", Assert.Single(TakeErrors()).Text);
     }
 
     [Fact]

@@ -5,7 +5,6 @@ using System.IO;
 namespace Halvern;
 
 using Engine;
-using Halvern.Templates;
 using Tarn;
 using Tarn.Logging;
 
@@ -57,9 +56,9 @@ public sealed class Game : ComponentSingleton<Game>
             if (!_areTablesLoaded)
                 LoadTables();
             if (!PlayerManager.HasInstance)
-                Managers.Make(nameof(PlayerManager));
+                GameTemplates.Make(nameof(PlayerManager));
             if (!ServerManager.HasInstance)
-                Managers.Make(nameof(ServerManager));
+                GameTemplates.Make(nameof(ServerManager));
             _isInitialized = true;
             resolve(default);
         });
@@ -91,7 +90,7 @@ public sealed class Game : ComponentSingleton<Game>
     private static void OnApplicationInitialize()
     {
         LogManager.Instance.Init(new Logger(DebugOptions.Current.LogLevel, new EngineConsoleAppender(new SimpleLayout("", "", ""))));
-        Managers.Make(nameof(Options));
+        GameTemplates.Make(nameof(Options));
         Application.TargetFrameRate = 30;
         new SceneObject(nameof(Game)) { Components = [new Game()] }.AddToScene();
         new SceneObject(nameof(SocialHelper)) { Components = [new SocialHelper()] }.AddToScene();

@@ -132,13 +132,13 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     private void RegisterMenus()
     {
         Register(LobbyMenuType.PrevMainMenu, _prevMainMenu);
-        Register(LobbyMenuType.Main, _mainMenu, _battleshipMenuButton, "UI_ButtonSelect_02");
-        Register(LobbyMenuType.BattleshipUpgrade, _battleshipUpgradeMenu, _battleshipUpgradeMenuButton, "UI_ButtonSelect_02");
-        Register(LobbyMenuType.TurretUpgrade, _turretUpgradeMenu, _turretUpgradeMenuButton, "UI_ButtonSelect_02");
-        Register(LobbyMenuType.SkillUpgrade, _skillUpgradeMenu, _skillUpgradeMenuButton, "UI_ButtonSelect_02");
-        Register(LobbyMenuType.Survival, _survivalMenu, _survivalMenuButton, "UI_ButtonSelect_01");
-        Register(LobbyMenuType.Mission, _missionMenu, _missionMenuButton, "UI_ButtonSelect_01");
-        Register(LobbyMenuType.Extra, _extraMenu, _extraMenuButton, "UI_ButtonSelect_01");
+        Register(LobbyMenuType.Main, _mainMenu, _battleshipMenuButton, UISounds.Click);
+        Register(LobbyMenuType.BattleshipUpgrade, _battleshipUpgradeMenu, _battleshipUpgradeMenuButton, UISounds.Click);
+        Register(LobbyMenuType.TurretUpgrade, _turretUpgradeMenu, _turretUpgradeMenuButton, UISounds.Click);
+        Register(LobbyMenuType.SkillUpgrade, _skillUpgradeMenu, _skillUpgradeMenuButton, UISounds.Click);
+        Register(LobbyMenuType.Survival, _survivalMenu, _survivalMenuButton, UISounds.OpenMenu);
+        Register(LobbyMenuType.Mission, _missionMenu, _missionMenuButton, UISounds.OpenMenu);
+        Register(LobbyMenuType.Extra, _extraMenu, _extraMenuButton, UISounds.OpenMenu);
     }
 
     private void Register(LobbyMenuType type, Menu? menu, Button? button = null, string sound = "")
@@ -237,7 +237,7 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     {
         if (_activeMenu is null || FadeScreen.Instance.IsFading)
             return;
-        UISoundManager.Instance.Play("UI_ButtonSelect_07");
+        UISoundManager.Instance.Play(UISounds.Back);
         if (_activeMenu == menu)
             this.StartTask(PopUps.Play(_quitConfirmWindow, _quitConfirmWindow.Show));
         else
@@ -263,7 +263,7 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     {
         if (window.SceneObject.Active)
             return;
-        UISoundManager.Instance.Play("UI_ButtonSelect_02");
+        UISoundManager.Instance.Play(UISounds.Click);
         this.StartTask(PopUps.Play(window, show));
     }
 }

@@ -30,9 +30,7 @@ public sealed class IncrementalAchievement
     public IncrementalAchievement(SocialHelper helper, string achievementId, int totalSteps)
     {
         _achievement = new(helper, achievementId);
-        if (totalSteps <= 0)
-            throw new ArgumentOutOfRangeException(nameof(totalSteps), totalSteps, "0보다 커야 합니다.");
-        _totalSteps = totalSteps;
+        _totalSteps = Argument.Positive(totalSteps);
     }
 
     /// <summary>How often it was done so far; setting it reports nothing.</summary>
@@ -57,10 +55,8 @@ public sealed class IncrementalGroupAchievement
         ArgumentNullException.ThrowIfNull(helper);
         for (var i = 0; i < achievements.Length; i++)
         {
-            if (string.IsNullOrEmpty(achievements[i].Id))
-                throw new ArgumentException("빈 문자열일 수 없습니다.", $"achievements[{i}].Item1");
-            if (achievements[i].Count <= 0)
-                throw new ArgumentOutOfRangeException($"achievements[{i}].Item2", achievements[i].Count, "0보다 커야 합니다.");
+            Argument.NotEmpty(achievements[i].Id, $"achievements[{i}].Item1");
+            Argument.Positive(achievements[i].Count, $"achievements[{i}].Item2");
         }
         (_helper, _achievements) = (helper, achievements);
     }

@@ -5,7 +5,6 @@ using System.Linq;
 namespace Halvern;
 
 using Engine;
-using Halvern.Templates;
 using Tarn;
 using Tarn.Logging;
 
@@ -130,7 +129,7 @@ public sealed class SocialHelper : ComponentSingleton<SocialHelper>
     {
         base.OnCreated();
         _logger = LogManager.Instance.GetLogger(GetType());
-        _platform = Managers.Make("DummySocialPlatform").Require<DummySocialPlatform>();
+        _platform = GameTemplates.Make("DummySocialPlatform").Require<DummySocialPlatform>();
         Achievements = new(
             [Standard("Chapter1Clear"), Standard("Chapter2Clear"), Standard("Chapter3Clear")],
             [Standard("Chapter1PerfectClear"), Standard("Chapter2PerfectClear"), Standard("Chapter3PerfectClear")],

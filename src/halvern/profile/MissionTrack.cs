@@ -43,14 +43,14 @@ public sealed class MissionTrack(bool isExtra)
     public int ChapterNumber
     {
         get => _chapterNumbers[_difficulty];
-        set => _chapterNumbers[_difficulty] = InRange(value, 1, _chapters[_difficulty].Count);
+        set => _chapterNumbers[_difficulty] = Argument.InRange(value, 1, _chapters[_difficulty].Count);
     }
 
     /// <summary>From 0, within the current chapter.</summary>
     public int MissionIndex
     {
         get => _missionIndices[_difficulty];
-        set => _missionIndices[_difficulty] = InRange(value, 0, Chapter.MissionResults.Length - 1);
+        set => _missionIndices[_difficulty] = Argument.InRange(value, 0, Chapter.MissionResults.Length - 1);
     }
 
     public ChapterInfo Chapter => _chapters[_difficulty][ChapterNumber - 1];
@@ -81,8 +81,4 @@ public sealed class MissionTrack(bool isExtra)
     /// <summary>The missions of each difficulty in the order in which they are played.</summary>
     internal IEnumerable<(string Id, MissionResult Result)[]> Missions() => _chapters.Values.Select(chapters =>
         chapters.SelectMany(chapter => chapter.Data!.MissionIds.Zip(chapter.MissionResults)).ToArray());
-
-    private static int InRange(int value, int least, int most) => value >= least && value <= most
-        ? value
-        : throw new ArgumentOutOfRangeException(nameof(value), value, "유효한 범위가 아닙니다.");
 }

@@ -4,7 +4,6 @@ using System.Collections.Generic;
 namespace Halvern;
 
 using Engine;
-using Halvern.Templates;
 using Tarn;
 
 /// <summary>Plays the music, one track fading into the next. It goes on during a pause and over scene changes.</summary>
@@ -75,7 +74,7 @@ public sealed class MusicManager : ComponentSingleton<MusicManager>
     }
 
     [ApplicationLoad]
-    private static void Create() => Managers.Make(nameof(MusicManager));
+    private static void Create() => GameTemplates.Make(nameof(MusicManager));
 
     private void AddMusicSource() =>
         _freeMusicSources.Add(new((AudioSource)SceneObject.Add(new AudioSource { Group = _musicGroup })));

@@ -137,9 +137,7 @@ public sealed class PoolManager : ComponentSingleton<PoolManager>
 
         public void Allocate(int count)
         {
-            if (count < 0)
-                throw new ArgumentOutOfRangeException(nameof(count), count, "0보다 작을 수 없습니다.");
-
+            Argument.NotNegative(count);
             for (var i = 0; i < count; i++)
             {
                 var go = template.New();

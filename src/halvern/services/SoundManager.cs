@@ -8,7 +8,6 @@ using System.Numerics;
 namespace Halvern;
 
 using Engine;
-using Halvern.Templates;
 using Tarn;
 using Tarn.ExtensionMethods;
 using Tarn.Logging;
@@ -19,7 +18,7 @@ using Tarn.Logging;
 /// </summary>
 public sealed class SoundManager : ComponentSingleton<SoundManager>
 {
-    internal Template _soundSource = Template.Of(Managers.SoundSource);
+    internal Template _soundSource = GameTemplates.Require(nameof(SoundSource));
     internal AudioGroup _managedGroup = AudioMixer.Main.Effects;
     internal AudioGroup _unmanagedGroup = AudioMixer.Main.Effects;
 

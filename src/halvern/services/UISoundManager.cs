@@ -4,7 +4,6 @@ using System.Linq;
 namespace Halvern;
 
 using Engine;
-using Halvern.Templates;
 using Tarn;
 using Tarn.Logging;
 
@@ -48,7 +47,7 @@ public sealed class UISoundManager : ComponentSingleton<UISoundManager>
     }
 
     [ApplicationLoad]
-    private static void Create() => Managers.Make(nameof(UISoundManager));
+    private static void Create() => GameTemplates.Make(nameof(UISoundManager));
 
     private AudioClip? Find(string name)
     {

@@ -110,7 +110,7 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
         Assert.False(window.SceneObject.Active);
         Lobby.StartTask(PopUps.Play(window, () => throw new InvalidOperationException("broken")));
         Assert.False(window.SceneObject.Active);
-        Assert.Equal(2, Entries.Count(entry => entry.Kind == LogKind.Exception));
+        Assert.Equal(2, TakeErrors().Length);
     }
 
     [Theory]
@@ -165,7 +165,6 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
         CloseNotice("Backup loaded. Good to have you back, Captain.");
         Settle();
         Assert.Equal(700, Player.Cash(CashType.OutGamePowerstone));
-        Assert.DoesNotContain(Entries, entry => entry.Kind == LogKind.Exception);
     }
 
     [Fact]

@@ -36,8 +36,8 @@ public abstract class ProfileTest : EngineTest, IClassFixture<ServerFixture>
         GameServers.Own = fixture.Server;
         GameServers.Open();
         NoticeWindow.Init();
-        Managers.Make("PlayerManager");
-        Managers.Make("ServerManager");
+        GameTemplates.Make("PlayerManager");
+        GameTemplates.Make("ServerManager");
         Server._http = new(Line);
         SignIn();
     }

@@ -81,7 +81,7 @@ public sealed class ServerManagerTests(ServerFixture fixture) : ProfileTest(fixt
         // Another device: its own captain can't have the account, but it can sign in with it.
         Settings.Remove("uuid");
         Server.SceneObject.Destroy();
-        Managers.Make("ServerManager");
+        GameTemplates.Make("ServerManager");
         SignIn();
         Assert.Equal(0, Player.Cash(CashType.OutGamePowerstone));
         Assert.Equal(ServerManager.AuthenticationType.at_401, Server.Authentication(uid));

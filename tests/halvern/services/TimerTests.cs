@@ -135,7 +135,7 @@ public sealed class TimerTests : EngineTest
         Tick(10);
         Assert.Equal(["next"], _calls);
         Assert.False(Timers.IsTimerActive(handle));
-        Assert.Contains("broken", Assert.Single(Entries).Text);
+        Assert.Contains("broken", Assert.Single(TakeErrors()).Text);
     }
 
     [Fact]

@@ -83,7 +83,6 @@ public sealed class WindowTests : InterfaceTest
         Notice._modalWindow._button.Click();
         Settle();
         Assert.True(promise.HasValue);
-        Assert.DoesNotContain(Entries, entry => entry.Kind == LogKind.Exception);
     }
 
     [Fact]

@@ -47,7 +47,7 @@ internal static class LobbyWindows
     {
         var window = lobby._socialWindow = new SocialWindow();
         var title = Texts.Heading("", Place.TopLeft(32, 32, 600, 40));
-        var close = Buttons.Icon("close", Place.TopRight(32, 32, 48, 48), () => UISoundManager.Instance.Play("UI_ButtonSelect_02"));
+        var close = Buttons.Icon("close", Place.TopRight(32, 32, 48, 48), () => UISoundManager.Instance.Play(UISounds.Click));
         window._rows = [.. SocialHelper.Instance.Progress.Select(_ => Row())];
         var list = new SceneObject("List", Place.Fill(32, 32, 32, 104), new VerticalLayout(8) { Stretches = true }) { Children = [.. window._rows.Select(row => row.Place)] };
         var frame = Frames.Window(Place.Center(920, 704), title, close, list);

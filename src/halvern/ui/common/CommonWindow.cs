@@ -3,7 +3,6 @@ using System;
 namespace Halvern;
 
 using Engine;
-using Halvern.Templates;
 using Tarn;
 
 /// <summary>A dialog that exists once in the whole run of the game, outlives scenes and is hidden while it isn't needed.</summary>
@@ -29,7 +28,7 @@ public abstract class CommonWindow<T> : ComponentSingleton<T>
             return;
 
         _isInitialized = true;
-        Managers.Make(typeof(T).Name).Require<T>()._modalWindow.SceneObject.Active = false;
+        GameTemplates.Make(typeof(T).Name).Require<T>()._modalWindow.SceneObject.Active = false;
     }
 
     protected override void OnCreated()

@@ -65,7 +65,7 @@ public sealed class DialoguePlayer : Component
         var onClose = _onClose;
         this.StopTasks();
         Clear();
-        UISoundManager.Instance.Play("UI_ButtonSelect_07");
+        UISoundManager.Instance.Play(UISounds.Back);
         onClose?.Invoke();
     }
 

@@ -27,7 +27,7 @@ public sealed class NoticeWindow : CommonWindow<NoticeWindow>
     public Promise<NoValue> ShowNext(string message, string title = "", string icon = "info", string confirm = "NoticeWindow_Confirm") =>
         Promise.CreateFromFrameTask(this, WaitAndShow(message, title, icon, confirm));
 
-    public void OnClickClose() => UISoundManager.Instance.Play("UI_ButtonSelect_02");
+    public void OnClickClose() => UISoundManager.Instance.Play(UISounds.Click);
 
     private IEnumerator WaitAndShow(string message, string title, string icon, string confirm)
     {

@@ -104,7 +104,7 @@ public sealed class RewardWindow : Component
 
     private IEnumerator Run(Func<IEnumerator> onShow, bool isShort)
     {
-        UISoundManager.Instance.Play("UI_UpgradeResult");
+        UISoundManager.Instance.Play(UISounds.Gift);
         this.StartTask(FadeInBackground());
         yield return Play(isShort, ZoomIn(), Flash(_windowDeco), Grow(_windowDeco, _windowDecoStart, _windowDecoEnd, 0.3f));
 
@@ -175,7 +175,7 @@ public sealed class RewardWindow : Component
     {
         _blocker.Active = true;
         _state = State.Inactivating;
-        UISoundManager.Instance.Play("UI_PopupEnd");
+        UISoundManager.Instance.Play(UISounds.GiftClosed);
         yield return FrameTasks.To(value => _canvasGroup.Alpha = value, 0.3f, 1, 0, ignoreTimeScale: _ignoreTimeScale);
         BackButtonHandler.Remove(OnBack);
         _state = State.Inactive;

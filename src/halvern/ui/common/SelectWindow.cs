@@ -46,13 +46,13 @@ public sealed class SelectWindow : CommonWindow<SelectWindow>
 
     public void OnClickButton2() => Select(1);
 
-    public void OnClickClose() => UISoundManager.Instance.Play("UI_ButtonSelect_02");
+    public void OnClickClose() => UISoundManager.Instance.Play(UISounds.Click);
 
     private void Select(int index)
     {
         if (_selectedButtonIndex >= 0)
             return;
-        UISoundManager.Instance.Play("UI_ButtonSelect_02");
+        UISoundManager.Instance.Play(UISounds.Click);
         _selectedButtonIndex = index;
     }
 }

@@ -1,0 +1,14 @@
+using System.IO;
+using Engine;
+
+namespace Halvern;
+
+/// <summary>Templates that the game can't do without.</summary>
+internal static class GameTemplates
+{
+    public static Template Require(string path) =>
+        Template.At(path) ?? throw new FileNotFoundException($"{path} 파일을 찾을 수 없습니다.");
+
+    /// <summary>Makes the one object of a template at the root of the resources.</summary>
+    public static SceneObject Make(string name) => Require(name).Spawn();
+}

@@ -1,0 +1,28 @@
+using System;
+using Engine;
+
+namespace Halvern;
+
+/// <summary>Sets the text beside it in the first style in which no word breaks and all lines have room.</summary>
+/// <param name="styles">From the largest down.</param>
+internal sealed class FittingText(params TextStyle[] styles) : Component
+{
+    private string? _fitted;
+
+    protected override void OnLateFrame(float seconds)
+    {
+        var text = Require<Text>();
+        if (text.Value == _fitted)
+            return;
+        _fitted = text.Value;
+        text.Style = Array.Find(styles, style => Fits(text, style)) ?? styles[^1];
+    }
+
+    private static bool Fits(Text text, TextStyle style)
+    {
+        text.Style = style;
+        return text.PreferredHeight <= text.SceneObject.Rectangle.Height
+            && (text.Wraps || text.PreferredWidth <= text.SceneObject.Rectangle.Width)
+            && Array.TrueForAll(text.Value.Split(' ', '\n'), word => text.LinesOf(word).Count <= 1);
+    }
+}
