@@ -84,6 +84,10 @@ public sealed class StreamTests : EngineTest
         _counter.SceneObject.Active = true;
         Assert.Equal(["on"], told);
         Assert.Single(TakeErrors());
+
+        // Its end switches it off once more.
+        _counter.SceneObject.Destroy();
+        Assert.Single(TakeErrors());
     }
 
     [Fact]

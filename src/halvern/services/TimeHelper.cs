@@ -7,6 +7,7 @@ using Tarn;
 using Tarn.Logging;
 
 /// <summary>Pauses the game and sets its speed for the time of a scene.</summary>
+[FrameOrder(-200), StepOrder(-200)]
 public sealed class TimeHelper : ComponentSingleton<TimeHelper>
 {
     private ILogger _logger = null!;

@@ -8,6 +8,7 @@ using Tarn;
 using Tarn.ExtensionMethods;
 
 /// <summary>Calls handlers later, once or again and again, on the game's clock. Its timers end with the scene.</summary>
+[FrameOrder(-100)]
 public sealed class TimerManager : ComponentSingleton<TimerManager>
 {
     private readonly Dictionary<TimerHandle, TimerData> _timers = [];

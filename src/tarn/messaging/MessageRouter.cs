@@ -12,6 +12,7 @@ public sealed class MessageRouter<T> : IMessageRouter<T>
 {
     private readonly LinkedList<Action<T>> _listeners = [];
     private readonly Dictionary<Action<T>, LinkedListNode<Action<T>>> _dict = [];
+    private readonly Stack<LinkedListNode<Action<T>>> _freeNodes = [];
 
     // Shared by all passes, so that removing a listener can move a running pass off its node.
     private LinkedListNode<Action<T>>? _nextNode;
@@ -22,7 +23,11 @@ public sealed class MessageRouter<T> : IMessageRouter<T>
         if (_dict.ContainsKey(listener))
             throw new InvalidOperationException("이미 등록된 리스너를 다시 추가할 수 없습니다.");
 
-        _dict.Add(listener, _listeners.AddLast(listener));
+        if (!_freeNodes.TryPop(out var node))
+            node = new(listener);
+        node.Value = listener;
+        _listeners.AddLast(node);
+        _dict.Add(listener, node);
     }
 
     public void RemoveListener(Action<T>? listener)
@@ -33,6 +38,7 @@ public sealed class MessageRouter<T> : IMessageRouter<T>
         if (_nextNode == node)
             _nextNode = node.Next;
         _listeners.Remove(node);
+        _freeNodes.Push(node);
     }
 
     public bool HasListener(Action<T>? listener) => listener is not null && _dict.ContainsKey(listener);

@@ -109,6 +109,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
         RunUntil(() => Scenes.Current.Name == "Logo");
         SecondsToLobby();
         Assert.False(NoticeWindow.Instance._isPlaying);
+        Assert.Equal(2, TakeErrors().Length);
     }
 
     [Fact]
@@ -122,6 +123,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
         Log.Exception(new InvalidOperationException("Here again"));
         Tick(60);
         Assert.Equal(StringTable.GetText("StartFailure_Repeated"), NoticeWindow.Instance._title.Value);
+        Assert.Equal(2, TakeErrors().Length);
     }
 
     [Fact]
@@ -157,6 +159,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
         Tick(60);
         Assert.Contains("damaged", NoticeWindow.Instance._title.Value);
         Assert.Contains($"EncryptTables/{table}", NoticeWindow.Instance._message.Value);
+        Assert.NotEmpty(TakeErrors());
 
         NoticeWindow.Instance._modalWindow.OnBack();
         RunUntil(() => _window.HasQuit);

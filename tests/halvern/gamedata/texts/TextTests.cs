@@ -47,7 +47,7 @@ public sealed partial class TextTests
 
     static IEnumerable<Dictionary<string, string>> Rows([CallerFilePath] string here = "")
     {
-        var lines = File.ReadAllLines(Path.GetFullPath(Path.Combine(here, "../../../../assets/tables/String.tsv")));
+        var lines = File.ReadAllLines(Path.GetFullPath(Path.Combine(here, "../../../../../assets/tables/String.tsv")));
         var header = lines[0].Split('\t');
         return lines.Skip(1).Select(line => header.Zip(line.Split('\t')).ToDictionary(pair => pair.First, pair => pair.Second));
     }
