@@ -10,15 +10,16 @@ void main()
 {
     ivec2 first = 2 * ivec2(gl_FragCoord.xy - origin);
     vec4 sum = vec4(0.0);
-    float nearest = 1.0;
+    float farthest = 0.0;
     for (int i = 0; i < 4; i++)
     {
         ivec2 at = first + ivec2(i & 1, i >> 1);
         sum += texelFetch(colors, at, 0);
-        nearest = min(nearest, texelFetch(depths, at, 0).r);
+        farthest = max(farthest, texelFetch(depths, at, 0).r);
     }
     if (sum.a == 0.0)
         discard;
     pixel = sum / 4.0;
-    gl_FragDepth = nearest;
+    // Only a pixel that is wholly covered hides what is drawn behind it later; else a glow would leave a dark rim.
+    gl_FragDepth = sum.a > 3.99 ? farthest : 1.0;
 }

@@ -25,7 +25,7 @@ public sealed class ContentFileTests : FolderTest
     [Fact]
     public void A_damaged_file_is_named()
     {
-        var mesh = new MeshFile([Vector3.One], [Vector3.One], [1, 2, 3, 4], [], [new(Vector3.One, 5)], [Vector3.UnitX]);
+        var mesh = new MeshFile([Vector3.One], [Vector3.One], [1, 2, 3, 4]) { Nozzles = [new(Vector3.One, 5)], Parts = [new("gun", Vector3.UnitX, [0])] };
         var texture = new TextureFile(64, 64, new byte[64 * 64 * 4]);
 
         AssertNamed(mesh.Write, MeshFile.Read);

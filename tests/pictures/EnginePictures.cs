@@ -39,6 +39,22 @@ internal static class EnginePictures
         Show("fle_summoner", 828, -306),
     ];
 
+    /// <summary>From the left: swimming, a flash, haze, dimmed lamps; sparks that run inward.</summary>
+    [Picture("ModelLooks", After = 0.5f, Count = 8, Every = 0.175f, Crop = [960, 240])]
+    private static IReadOnlyList<SceneObject> ModelLooks()
+    {
+        var model = Resources.Load<Model>("Models/cre_destroyer");
+        Component[][] looks =
+        [
+            [new ModelRenderer { Model = model }, new Swimming()],
+            [new ModelRenderer { Model = model, Flash = 0.5f }],
+            [new ModelRenderer { Model = model, Haze = Color.Hex("#0D2038").WithAlpha(0.58f) }],
+            [new ModelRenderer { Model = model, Glow = 0.3f }],
+            [new ParticleSystem { Sprite = Resources.Load<Sprite>("Effects/spark"), RunsInward = true, Radius = 90, Rate = 60, StartLifetime = 0.5f, Stretch = 0.08f }],
+        ];
+        return [Eye(), .. looks.Select((look, i) => new SceneObject("Look") { At = new(-380 + i * 190, 0, 0), Components = look })];
+    }
+
     [Picture("Text")]
     private static IReadOnlyList<SceneObject> Text() =>
     [
@@ -145,6 +161,12 @@ internal static class EnginePictures
                 Triangles = [.. Enumerable.Range(0, Pieces).SelectMany(i => new[] { 0, 1, 3, 0, 3, 2 }.Select(corner => (ushort)((2 * i + corner) % (2 * Pieces))))],
             },
         };
+    }
+
+    private sealed class Swimming : Component
+    {
+        protected override void OnFrame(float seconds) =>
+            Require<ModelRenderer>().Stroke = new(Beat: Clock.Now / 1.4f, Lobes: 0.2f, Tendrils: 0.12f, Light: 1);
     }
 
     private sealed class Running : Component

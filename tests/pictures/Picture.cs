@@ -12,7 +12,7 @@ namespace Tests.Pictures;
 /// as PNG files, and a test checks that they draw at all. One that loads a scene gives no objects of its own.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class PictureAttribute(string name) : Attribute
+public class PictureAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
 
@@ -22,11 +22,29 @@ public sealed class PictureAttribute(string name) : Attribute
     /// <summary>Whether it shows texts of the game: it is then taken in English and in Korean.</summary>
     public bool HasTexts { get; init; }
 
-    /// <summary>More than one shows how something moves.</summary>
+    /// <summary>Frames a second while time passes.</summary>
+    public int FrameRate { get; init; } = 60;
+
+    /// <summary>More than one shows how something moves: they stand in rows on one sheet.</summary>
     public int Count { get; init; } = 1;
 
     /// <summary>The time between two of them.</summary>
     public float Every { get; init; } = 0.05f;
+
+    /// <summary>
+    /// The part of the view that each frame of a sheet shows, at full size: [width, height] around the middle or around
+    /// what <see cref="Studio.Follow"/> names, or [left, top, width, height]. Without it each shows the whole view, small.
+    /// </summary>
+    public int[] Crop { get; init; } = [];
+
+    /// <summary>Magnifies what is cropped.</summary>
+    public int Zoom { get; init; } = 1;
+
+    /// <summary>How many frames stand in a row; without it as many cropped ones as fit a view's width, or three whole ones.</summary>
+    public int Columns { get; init; }
+
+    /// <summary>What the engine is started with; the graphics are always the studio's.</summary>
+    public virtual Platform Platform => new();
 }
 
 /// <summary>A marked method, found, in one language.</summary>

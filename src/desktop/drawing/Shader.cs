@@ -38,7 +38,9 @@ internal sealed unsafe class Shader
 
     public void Set(string name, Vector3 value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec3, 1);
 
-    public void Set(string name, Engine.Color value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec4, 1);
+    public void Set(string name, Vector4 value) => Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Vec4, 1);
+
+    public void Set(string name, Engine.Color value) => Set(name, value.ToVector());
 
     /// <summary>Tells a sampler, or the samplers of an array, in which texture slots to look.</summary>
     public void SetSlots(string name, params ReadOnlySpan<int> slots)

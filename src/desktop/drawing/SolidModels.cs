@@ -13,7 +13,6 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
 {
     // Seen by the viewer: x right, y up, z away.
     private static readonly Vector3 Fill = Vector3.Normalize(new(0.6f, -0.6f, -0.5f));
-    private static readonly int Glow = Engine.Material.NumberOf(ModelRenderer.Glow);
 
     private readonly Shader _shader = Shader.Load(shaderFolder, "model.vert", "model.frag");
     private readonly Shader _shrink = Shader.Load(shaderFolder, "shrink.vert", "shrink.frag");
@@ -71,12 +70,39 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
         _shader.Set("fill", ToWorld(Fill, view));
         foreach (ref readonly var model in models)
         {
-            _shader.Set("toWorld", model.ToWorld);
-            _shader.Set("tint", model.Material.Color);
-            _shader.Set("glow", model.Material.GetFloat(Glow));
-            memory.ModelOf(model.Model).Draw();
+            Describe(model);
+            if (model.Tint.A < 1)
+                DrawTranslucent(memory.ModelOf(model.Model));
+            else
+                memory.ModelOf(model.Model).Draw();
         }
     }
+
+    private void Describe(in DrawModel model)
+    {
+        var (beat, lobes, tendrils, light) = model.Stroke;
+        _shader.Set("toWorld", model.ToWorld);
+        _shader.Set("tint", model.Tint);
+        _shader.Set("haze", model.Haze);
+        _shader.Set("shine", new Vector2(model.Glow, model.Flash));
+        _shader.Set("stroke", new Vector4(beat - MathF.Floor(beat), lobes, tendrils, light));
+        _shader.Set("body", BodyOf(model.Model.Bounds));
+    }
+
+    /// <summary>Its depth comes first, so that only its nearest faces are blended, not its insides.</summary>
+    private static void DrawTranslucent(CardModel model)
+    {
+        Rlgl.ColorMask(false, false, false, false);
+        model.Draw();
+        Rlgl.ColorMask(true, true, true, true);
+        Rlgl.EnableColorBlend();
+        model.Draw();
+        Rlgl.DisableColorBlend();
+    }
+
+    /// <summary>Half width, length behind the origin and length before it; never 0, since the shader divides by them.</summary>
+    private static Vector3 BodyOf(Bounds bounds) =>
+        Vector3.Max(new(MathF.Max(bounds.Max.X, -bounds.Min.X), -bounds.Min.Y, bounds.Max.Y), Vector3.One);
 
     private static Vector3 ToWorld(Vector3 seen, in DrawView view) =>
         view.Right * seen.X + view.Up * seen.Y + Vector3.Cross(view.Right, view.Up) * seen.Z;
@@ -113,10 +139,12 @@ internal sealed class SolidModels(CardMemory memory, string shaderFolder)
         {
             var matrix = model.ToWorld * toView;
             var bounds = model.Model.Bounds;
+            var body = BodyOf(bounds);
+            var extents = bounds.Extents + Vector3.Abs(new(model.Stroke.Tendrils * body.Y, model.Stroke.Lobes * body.X, 0));
             for (var i = 0; i < 8; i++)
             {
                 var side = new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i >> 2) * 2 - 1);
-                var corner = Vector4.Transform(bounds.Center + bounds.Extents * side, matrix);
+                var corner = Vector4.Transform(bounds.Center + extents * side, matrix);
                 if (corner.W <= 0.001f)
                     return area;
                 var point = new Vector2(corner.X, corner.Y) / corner.W;

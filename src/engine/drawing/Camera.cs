@@ -7,7 +7,7 @@ namespace Engine;
 
 /// <summary>
 /// Draws what stands in front of it, looking along its forward axis: solid models first, hiding each other,
-/// then everything flat from far to near, and at equal distance in tree order.
+/// then translucent ones, then everything flat from far to near, and at equal distance in tree order.
 /// </summary>
 public sealed class Camera : Component, IViewLayer
 {
@@ -22,6 +22,7 @@ public sealed class Camera : Component, IViewLayer
 
     private readonly DrawOrder _flat = new();
     private readonly List<ModelRenderer> _models = [];
+    private readonly List<(ModelRenderer Model, float Distance)> _translucent = [];
     private float? _aspect;
     private Vector4 _depth;
     private DrawView _view;
@@ -106,6 +107,20 @@ public sealed class Camera : Component, IViewLayer
     public void DrawView(DrawList list)
     {
         Guard.Run(Drawing);
+        if (Rendering.IsWatched)
+            Fill(list);
+        Guard.Run(Drawn);
+    }
+
+    protected override void OnEnabled() => Rendering.Add(this);
+
+    protected override void OnDisabled() => Rendering.Remove(this);
+
+    /// <summary>How far in front of it a point of the world lies.</summary>
+    internal float DistanceTo(Vector3 world) => Vector3.Dot(world - Transform.Position, Transform.Forward);
+
+    private void Fill(DrawList list)
+    {
         list.BeginView(new(ToView)
         {
             Target = Target,
@@ -123,20 +138,13 @@ public sealed class Camera : Component, IViewLayer
         _flat.Draw(list, behind, _flat.Count);
         if (DebugDraw.Enabled && Target is null)
             DebugDraw.Draw(list, this);
-        Guard.Run(Drawn);
     }
-
-    protected override void OnEnabled() => Rendering.Add(this);
-
-    protected override void OnDisabled() => Rendering.Remove(this);
-
-    /// <summary>How far in front of it a point of the world lies.</summary>
-    internal float DistanceTo(Vector3 world) => Vector3.Dot(world - Transform.Position, Transform.Forward);
 
     private void Collect(in DrawView view)
     {
         _view = view;
         _models.Clear();
+        _translucent.Clear();
         _flat.Clear();
         var forward = Transform.Forward;
         _depth = new(forward, -Vector3.Dot(Transform.Position, forward));
@@ -146,6 +154,9 @@ public sealed class Camera : Component, IViewLayer
                 Collect(root);
         }
         _flat.Sort();
+        _translucent.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
+        foreach (var (model, _) in _translucent)
+            _models.Add(model);
     }
 
     private void Collect(SceneObject node)
@@ -169,7 +180,7 @@ public sealed class Camera : Component, IViewLayer
             if (kind == DrawnAs.Sprite)
                 _flat.Add(Unsafe.As<SpriteRenderer>(component), _view, DepthOf(node.Transform.ToWorld));
             else if (kind == DrawnAs.Model)
-                _models.Add(Unsafe.As<ModelRenderer>(component));
+                Collect(Unsafe.As<ModelRenderer>(component));
             else
                 _flat.Add(Unsafe.As<IDrawn>(component), DepthOf(node.Transform.ToWorld));
         }
@@ -178,16 +189,26 @@ public sealed class Camera : Component, IViewLayer
             Collect(child);
     }
 
+    private void Collect(ModelRenderer model)
+    {
+        var alpha = model.Material.Color.A;
+        if (alpha >= 1)
+            _models.Add(model);
+        else if (alpha > 0)
+            _translucent.Add((model, DepthOf(model.Transform.ToWorld)));
+    }
+
     /// <summary>How far in front of the camera something stands.</summary>
     private float DepthOf(in Matrix4x4 toWorld) => Vector4.Dot(toWorld.W, _depth);
 
     private float DistanceOfModels()
     {
         var farthest = float.NegativeInfinity;
+        var along = Vector3.Abs(_depth.AsVector3());
         foreach (var model in _models)
         {
             var bounds = model.Bounds;
-            farthest = MathF.Max(farthest, DistanceTo(bounds.Center) + bounds.Extents.Length());
+            farthest = MathF.Max(farthest, Vector4.Dot(new(bounds.Center, 1), _depth) + Vector3.Dot(bounds.Extents, along));
         }
         return farthest;
     }

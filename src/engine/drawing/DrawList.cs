@@ -261,7 +261,7 @@ internal readonly record struct DrawView(Matrix4x4 ToView)
 }
 
 /// <summary>A solid model at a place in the world.</summary>
-internal readonly record struct DrawModel(Model Model, Matrix4x4 ToWorld, Material Material);
+internal readonly record struct DrawModel(Model Model, Matrix4x4 ToWorld, Color Tint, float Glow, float Flash, Color Haze, Stroke Stroke);
 
 /// <summary>Triangles that go to the graphics card in one call.</summary>
 internal struct DrawBatch

@@ -6,14 +6,17 @@ namespace Engine;
 
 /// <summary>
 /// Many small sprites with a life of their own. Game rules ask whether a system still lives, so it runs the same
-/// without a window. Whatever is done to one is done to those on objects below it too.
+/// without a window. Whatever is done to one is done to those on active objects below it too.
 /// </summary>
 /// <remarks>Particles leave along the object's up axis and turn to the viewer. A spread of 0.2 varies a value by 20 % either way.</remarks>
 public sealed class ParticleSystem : Renderer, ISimulated
 {
-    private static uint _made;
+    private static int _made;
 
     private readonly List<ParticleSystem> _family = [];
+
+    // Its own: how long it lives must not hang on what else is shown.
+    private readonly Dice _dice = new(++_made);
     private Particle[] _particles = [];
     private int _count;
     private State _state = State.Stopped;
@@ -22,7 +25,6 @@ public sealed class ParticleSystem : Renderer, ISimulated
     private float _owed;
     private int _nextBurst;
     private Vector3 _lastPosition;
-    private uint _random = 2463534242 + 40503 * ++_made;
 
     public ParticleSystem() => Material = Material.Additive;
 
@@ -75,6 +77,9 @@ public sealed class ParticleSystem : Renderer, ISimulated
 
     /// <summary>They start anywhere within this distance.</summary>
     public float Radius { get; set; }
+
+    /// <summary>Whether they start all around at <see cref="Radius"/> instead, and fall to the middle faster and faster. They arrive as they die.</summary>
+    public bool RunsInward { get; set; }
 
     /// <summary>The share of the speed that is lost in a second.</summary>
     public float Drag { get; set; }
@@ -190,6 +195,9 @@ public sealed class ParticleSystem : Renderer, ISimulated
 
     private void Begin()
     {
+        // Nothing would move it on, so it would never end.
+        if (!Enabled)
+            return;
         var goesOn = _state == State.Playing || _isPaused && _count > 0;
         _isPaused = false;
         if (goesOn)
@@ -210,7 +218,7 @@ public sealed class ParticleSystem : Renderer, ISimulated
     private void CollectFamily()
     {
         _family.Clear();
-        SceneObject.FindAll(_family);
+        SceneObject.FindAll(_family, onlyActive: true);
     }
 
     private void MoveOn(float seconds)
@@ -234,7 +242,7 @@ public sealed class ParticleSystem : Renderer, ISimulated
             particle.Age += seconds;
             if (particle.Age >= particle.Lifetime)
                 continue;
-            particle.Position += particle.Velocity * seconds;
+            particle.Move(seconds);
             particle.Velocity *= slower;
             particle.Turned += particle.Spin * seconds;
             _particles[kept++] = particle;
@@ -276,49 +284,52 @@ public sealed class ParticleSystem : Renderer, ISimulated
         if (_count == _particles.Length)
             Array.Resize(ref _particles, Math.Max(16, _count * 2));
 
-        var share = Random();
-        var direction = Maths.Direction((Random() - 0.5f) * Cone);
-        var distance = Maths.Direction(Random() * 360) * (Radius * MathF.Sqrt(Random()));
+        var share = _dice.Value;
+        var direction = Maths.Direction((_dice.Value - 0.5f) * Cone);
         var particle = new Particle
         {
-            Position = new(distance, 0),
+            Position = new(_dice.InDisc() * Radius, 0),
             Velocity = new(direction * Vary(StartSpeed, SpeedSpread), 0),
             Lifetime = MathF.Max(0.001f, Vary(StartLifetime, LifetimeSpread)),
             Size = Vary(StartSize, SizeSpread),
-            Turned = IsTurnedAnyhow ? Random() * 360 : 0,
-            Spin = Spin * (Random() * 2 - 1),
+            Turned = IsTurnedAnyhow ? _dice.Value * 360 : 0,
+            Spin = Spin * _dice.Between(-1f, 1f),
             Age = share * frameSeconds,
         };
+        if (RunsInward)
+        {
+            particle.Position = new(Maths.Direction(_dice.Value * 360) * Radius, 0);
+            particle.Pull = particle.Position * (-2 / (particle.Lifetime * particle.Lifetime));
+        }
         if (StaysBehind)
         {
             var toWorld = Transform.ToWorld;
             particle.Position = Vector3.Transform(particle.Position, toWorld) + (_lastPosition - Transform.Position) * share;
             particle.Velocity = Vector3.TransformNormal(particle.Velocity, toWorld);
+            particle.Pull = Vector3.TransformNormal(particle.Pull, toWorld);
             particle.Size *= Transform.Scale.X;
         }
-        particle.Position += particle.Velocity * particle.Age;
+        particle.Move(particle.Age);
         _particles[_count++] = particle;
     }
 
-    private float Vary(float value, float spread) => value * (1 + spread * (Random() * 2 - 1));
-
-    /// <summary>Sparks must not disturb the dice that the game's rules throw.</summary>
-    private float Random()
-    {
-        _random ^= _random << 13;
-        _random ^= _random >> 17;
-        _random ^= _random << 5;
-        return (_random >> 8) / (float)(1 << 24);
-    }
+    private float Vary(float value, float spread) => value * (1 + spread * _dice.Between(-1f, 1f));
 
     private struct Particle
     {
         public Vector3 Position;
         public Vector3 Velocity;
+        public Vector3 Pull;
         public float Age;
         public float Lifetime;
         public float Size;
         public float Turned;
         public float Spin;
+
+        public void Move(float seconds)
+        {
+            Position += (Velocity + Pull * (seconds / 2)) * seconds;
+            Velocity += Pull * seconds;
+        }
     }
 }

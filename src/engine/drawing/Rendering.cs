@@ -7,6 +7,9 @@ namespace Engine;
 /// <summary>The graphics card, or nothing.</summary>
 public interface IGraphics
 {
+    /// <summary>Whether anybody sees this frame; for nobody, nothing is put into the draw list.</summary>
+    bool IsWatched => true;
+
     int GlyphVersion { get; }
 
     Glyph FindGlyph(string font, int codePoint, float size);
@@ -20,6 +23,8 @@ public interface IGraphics
 
 public sealed class HeadlessGraphics : IGraphics
 {
+    public bool IsWatched { get; set; }
+
     public int GlyphVersion => 0;
 
     public Glyph FindGlyph(string font, int codePoint, float size) =>
@@ -78,6 +83,8 @@ public static class Rendering
     internal static DrawList Frame { get; } = new();
 
     internal static IGraphics Graphics { get; private set; } = new HeadlessGraphics();
+
+    internal static bool IsWatched => Graphics.IsWatched;
 
     /// <summary>Lets a layer take its turn from now on; done when it is switched on.</summary>
     public static void Add(IViewLayer layer) => Layers.Add(layer);

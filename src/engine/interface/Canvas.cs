@@ -28,7 +28,7 @@ public sealed class Canvas : Component, IViewLayer, IDrawnTree
 
     public void DrawView(DrawList list)
     {
-        if (WorldCamera is null)
+        if (WorldCamera is null && Rendering.IsWatched)
             Draw(list);
     }
 

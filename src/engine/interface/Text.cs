@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -13,7 +14,12 @@ public sealed class Text : Graphic, ISized
     private static readonly TextLayout Scratch = new();
 
     private readonly TextLayout _layout = new();
-    private string _value;
+    private string? _value;
+
+    // What it shows while it has no string.
+    private char[] _characters = [];
+    private int _length;
+
     private TextStyle _style;
     private Vector2 _align = Anchor.Center;
     private bool _wraps;
@@ -32,8 +38,13 @@ public sealed class Text : Graphic, ISized
 
     public string Value
     {
-        get => _value;
-        set => ChangeLayout(ref _value, value ?? "");
+        get => _value ??= new(Characters);
+        set
+        {
+            if (!Characters.SequenceEqual(value))
+                ForgetLayout();
+            _value = value ?? "";
+        }
     }
 
     public TextStyle Style
@@ -76,7 +87,7 @@ public sealed class Text : Graphic, ISized
         {
             if (!float.IsNaN(_preferredWidth))
                 return _preferredWidth;
-            Scratch.Set(_value, _style, float.PositiveInfinity);
+            Scratch.Set(Characters, _style, float.PositiveInfinity);
             return _preferredWidth = Scratch.Width;
         }
     }
@@ -108,6 +119,27 @@ public sealed class Text : Graphic, ISized
     }
 
     private protected override bool IsOutdated => _glyphVersion != Glyphs.Version;
+
+    private ReadOnlySpan<char> Characters => _value is null ? _characters.AsSpan(0, _length) : _value;
+
+    /// <summary>Sets <see cref="Value"/> without making a string, for clocks and counters: <c>Show($"{minutes}:{seconds:00}")</c>.</summary>
+    public void Show(ref DefaultInterpolatedStringHandler text)
+    {
+        Show(text.Text);
+        text.Clear();
+    }
+
+    /// <summary>Sets <see cref="Value"/> without making a string.</summary>
+    public void Show(ReadOnlySpan<char> text)
+    {
+        if (Characters.SequenceEqual(text))
+            return;
+        if (_characters.Length < text.Length)
+            _characters = new char[Math.Max(16, text.Length * 2)];
+        text.CopyTo(_characters);
+        (_value, _length) = (null, text.Length);
+        ForgetLayout();
+    }
 
     /// <summary>The lines that another string would have here, wrapped at the rectangle's edge.</summary>
     public IReadOnlyList<TextLine> LinesOf(string text)
@@ -167,7 +199,7 @@ public sealed class Text : Graphic, ISized
         var width = _wraps ? rectangleWidth : float.PositiveInfinity;
         if (width == _layoutWidth)
             return;
-        _layout.Set(_value, _style, width);
+        _layout.Set(Characters, _style, width);
         _layoutWidth = width;
     }
 
@@ -175,7 +207,13 @@ public sealed class Text : Graphic, ISized
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
-        Change(ref field, value);
+        field = value;
+        ForgetLayout();
+    }
+
+    private void ForgetLayout()
+    {
+        Rebuild();
         (_layoutWidth, _preferredWidth) = (float.NaN, float.NaN);
         LayoutChanges.Mark(SceneObject?.Parent);
     }

@@ -51,12 +51,12 @@ internal sealed class TextLayout
 
     public float Height => _lines.Count * _lineHeight;
 
-    public void Set(string text, TextStyle style, float width)
+    public void Set(ReadOnlySpan<char> text, TextStyle style, float width)
     {
         Begin(style);
         for (var i = 0; i < text.Length; i++)
         {
-            if (text[i] == '<' && ReadTag(text.AsSpan(i), out var color) is var length and > 0)
+            if (text[i] == '<' && ReadTag(text[i..], out var color) is var length and > 0)
             {
                 Follow(color);
                 i += length - 1;

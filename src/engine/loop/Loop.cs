@@ -26,6 +26,7 @@ public static class Loop
         Log.Reset();
         Clock.Reset(platform.StartMilliseconds);
         Chance.Seed = platform.Seed;
+        Dice.Looks = new(~platform.Seed);
         Application.Reset(platform);
         Resources.Reset(platform.ContentFolder);
         Workers.Reset(platform.WorkInline);

@@ -3,44 +3,30 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The one global random generator. The same seed gives the same run.</summary>
+/// <summary>The dice of the game's rules: the same seed gives the same run. What only shows throws <see cref="Dice.Looks"/>.</summary>
 public static class Chance
 {
-    private static ulong _state;
+    private static Dice _dice = new(0);
     private static int _seed;
 
     /// <summary>Setting the seed starts the sequence anew.</summary>
     public static int Seed
     {
         get => _seed;
-        set
-        {
-            _seed = value;
-            _state = (uint)value;
-        }
+        set => (_seed, _dice) = (value, new(value));
     }
 
-    /// <summary>0 to 1, both included.</summary>
-    public static float Value => (Next() >> 40) / (float)0xFFFFFF;
+    /// <inheritdoc cref="Dice.Value"/>
+    public static float Value => _dice.Value;
 
-    /// <summary>A float between two bounds, both included.</summary>
-    public static float Between(float a, float b) => a + (b - a) * Value;
+    /// <inheritdoc cref="Dice.Between(float, float)"/>
+    public static float Between(float a, float b) => _dice.Between(a, b);
 
-    /// <summary>A whole number from a, included, to b, excluded; reversed bounds are exchanged, equal ones give a.</summary>
-    public static int Between(int a, int b)
-    {
-        if (a > b)
-            (a, b) = (b, a);
-        var span = (ulong)((long)b - a);
-        return span == 0 ? a : (int)(a + (long)((UInt128)Next() * span >> 64));
-    }
+    /// <inheritdoc cref="Dice.Between(int, int)"/>
+    public static int Between(int a, int b) => _dice.Between(a, b);
 
-    /// <summary>An even spread over the disc of radius 1.</summary>
-    public static Vector2 InDisc()
-    {
-        var (sin, cos) = MathF.SinCos(Value * MathF.Tau);
-        return new Vector2(cos, sin) * MathF.Sqrt(Value);
-    }
+    /// <inheritdoc cref="Dice.InDisc"/>
+    public static Vector2 InDisc() => _dice.InDisc();
 
     /// <summary>An even spread over the surface of the sphere of radius 1.</summary>
     public static Vector3 OnSphere()
@@ -59,14 +45,5 @@ public static class Chance
         var (u, v, w) = (Value, Value * MathF.Tau, Value * MathF.Tau);
         var (a, b) = (MathF.Sqrt(1 - u), MathF.Sqrt(u));
         return new(a * MathF.Sin(v), a * MathF.Cos(v), b * MathF.Sin(w), b * MathF.Cos(w));
-    }
-
-    // SplitMix64: tiny, fast, and good with any seed.
-    private static ulong Next()
-    {
-        var z = _state += 0x9E3779B97F4A7C15;
-        z = (z ^ z >> 30) * 0xBF58476D1CE4E5B9;
-        z = (z ^ z >> 27) * 0x94D049BB133111EB;
-        return z ^ z >> 31;
     }
 }

@@ -95,8 +95,18 @@ public static class Resources
 
     private static void CheckPath(string path)
     {
-        if (path.Contains('\0') || path.Contains('\\') || path.StartsWith('/') || Path.IsPathRooted(path) || path.Split('/').Contains(".."))
+        if (path.Contains('\0') || path.Contains('\\') || path.StartsWith('/') || Path.IsPathRooted(path) || GoesUp(path))
             throw new ArgumentException($"'{path}' leads out of the resources; write the names below their root with '/' between them.", nameof(path));
+    }
+
+    private static bool GoesUp(ReadOnlySpan<char> path)
+    {
+        foreach (var name in path.Split('/'))
+        {
+            if (path[name] is "..")
+                return true;
+        }
+        return false;
     }
 
     private sealed record Kind(string Extension, Delegate Read, bool Keep);

@@ -23,7 +23,7 @@ public sealed class Flame : Component
     private float _age;
 
     // Neighbours must not flicker alike.
-    protected override void OnCreated() => _age = Chance.Value * 10;
+    protected override void OnCreated() => _age = Dice.Looks.Value * 10;
 
     protected override void OnEnabled()
     {

@@ -19,6 +19,10 @@ internal sealed class ObjReader
     private readonly List<Vector3> _turretBases = [];
     private readonly List<Nozzle> _nozzles = [];
     private readonly List<Vector3> _lamps = [];
+    private readonly List<ModelGlow> _glows = [];
+    private readonly List<MeshMark> _marks = [];
+    private readonly List<Part> _parts = [];
+    private Part? _part;
     private Dictionary<string, byte[]> _palette = [];
     private byte[]? _color;
     private int _line;
@@ -34,7 +38,15 @@ internal sealed class ObjReader
             _line++;
             ReadLine(line);
         }
-        return new([.. _positions], [.. _normals], [.. _colors], [.. _turretBases], [.. _nozzles], [.. _lamps]);
+        return new([.. _positions], [.. _normals], [.. _colors])
+        {
+            TurretBases = [.. _turretBases],
+            Nozzles = [.. _nozzles],
+            Lamps = [.. _lamps],
+            Glows = [.. _glows],
+            Marks = [.. _marks],
+            Parts = [.. _parts.Select(part => new MeshPart(part.Name, part.Pivot, [.. part.Corners]))],
+        };
     }
 
     private void ReadLine(string line)
@@ -53,7 +65,21 @@ internal sealed class ObjReader
                 break;
             case ["#", "turret" or "nozzle" or "lamp", ..]:
                 throw Broken($"'{line}' should read '# turret base INDEX at X Y Z', '# nozzle INDEX at X Y Z width WIDTH' or '# lamp INDEX at X Y Z'");
+            case ["#", "glow", "at", var x, var y, "radius", var radius, "colour", var hex] when Color32.TryRead("#" + hex, out var color):
+                _glows.Add(new(new(Number(x), Number(y)), Number(radius), color));
+                break;
+            case ["#", "mark", var name, "at", var x, var y, var z]:
+                _marks.Add(new(name, Vector(x, y, z)));
+                break;
+            case ["#", "pivot", "at", var x, var y, var z]:
+                (_part ?? throw Broken("a pivot stands before the first part")).Pivot = Vector(x, y, z);
+                break;
+            case ["#", "glow" or "mark" or "pivot", ..]:
+                throw Broken($"'{line}' should read '# glow at X Y radius RADIUS colour RRGGBB', '# mark NAME at X Y Z' or '# pivot at X Y Z'");
             case [] or ["#", ..]:
+                break;
+            case ["o", var name]:
+                BeginPart(name);
                 break;
             case ["mtllib", var name]:
                 _palette = ReadPalette(name);
@@ -76,6 +102,14 @@ internal sealed class ObjReader
     private Vector3 Mark(string kind, string index, int expected, string x, string y, string z) =>
         index == expected.ToString() ? Vector(x, y, z) : throw Broken($"expected {kind} {expected}, not {index}");
 
+    /// <summary>A name that was there before goes on with that part.</summary>
+    private void BeginPart(string name)
+    {
+        _part = _parts.Find(part => part.Name == name);
+        if (_part is null)
+            _parts.Add(_part = new(name));
+    }
+
     private void AddTriangle(Vector3 a, Vector3 b, Vector3 c)
     {
         var color = _color ?? throw Broken("a triangle stands before the first colour");
@@ -86,6 +120,7 @@ internal sealed class ObjReader
         if (float.IsNaN(normal.X))
             return;
 
+        _part?.Corners.AddRange(Enumerable.Range(_positions.Count, 3));
         _positions.AddRange([a, b, c]);
         _normals.AddRange([normal, normal, normal]);
         _colors.AddRange([.. color, .. color, .. color]);
@@ -122,4 +157,11 @@ internal sealed class ObjReader
     private byte Byte(string channel) => (byte)MathF.Round(Math.Clamp(Number(channel), 0, 1) * 255);
 
     private BrokenSource Broken(string reason) => new(_path, _line, reason);
+
+    private sealed record Part(string Name)
+    {
+        public Vector3 Pivot { get; set; }
+
+        public List<int> Corners { get; } = [];
+    }
 }

@@ -7,7 +7,7 @@ public sealed class ShipLight : Component
 {
     private static readonly Color Shade = Color.Hex("#5F7388");
 
-    private readonly Material _material = new(ModelRenderer.Lit);
+    private readonly Material _material = new();
     private float _brightness = 1;
     private bool _hasPower = true;
 
@@ -30,6 +30,8 @@ public sealed class ShipLight : Component
                 flame.SceneObject.Active = value;
             foreach (var lights in SceneObject.FindAll<RunningLights>())
                 lights.SceneObject.Active = value;
+            foreach (var model in SceneObject.FindAll<ModelRenderer>())
+                model.Glow = value ? 1 : 0.15f;
             Apply();
         }
     }
@@ -40,9 +42,6 @@ public sealed class ShipLight : Component
             model.Material = _material;
     }
 
-    private void Apply()
-    {
+    private void Apply() =>
         _material.Color = (Color.Lerp(Shade, Color.White, _brightness) * (_hasPower ? 1 : 0.6f)).WithAlpha(1);
-        _material.SetFloat(ModelRenderer.Glow, _hasPower ? 1 : 0.15f);
-    }
 }

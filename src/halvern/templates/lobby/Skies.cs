@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Numerics;
 using Engine;
 
@@ -16,8 +15,6 @@ internal static class Skies
     /// <summary>Where a view of that angle is 1080 units high.</summary>
     private const float Distance = 1947;
 
-    private const float StarTile = 1024;
-
     /// <summary>Clouds and three layers of stars that pass by.</summary>
     /// <param name="clouds">The picture of the clouds.</param>
     /// <param name="flow">Where the nearest stars go, in pixels a second.</param>
@@ -32,9 +29,7 @@ internal static class Skies
                 Scaled = new(1.12f),
                 Components = [Picture(clouds, Color.Hex("#B4BECB")), new Sway(new(40, 14, 0), default, 90)],
             },
-            StarLayer("Space/stars_far", 30, flow * 0.25f),
-            StarLayer("Space/stars_middle", 20, flow * 0.5f),
-            StarLayer("Space/stars_near", 10, flow),
+            new("Before the clouds") { At = new(0, 0, 10), Children = [Templates.Stars.Layers(flow)] },
         ],
     };
 
@@ -67,18 +62,6 @@ internal static class Skies
             Components = [Picture(sprite, Palette.Space.WithAlpha(strength))],
         };
     }
-
-    private static SceneObject StarLayer(string sprite, float distance, Vector2 flow) => new(sprite)
-    {
-        At = new(0, 0, distance),
-        Components = [new Drift(flow, StarTile)],
-        Children =
-        [
-            .. from column in Enumerable.Range(-1, 3)
-               from row in Enumerable.Range(-1, 3)
-               select new SceneObject("Tile") { At = new(column * StarTile, row * StarTile, 0), Components = [Picture(sprite, adds: true)] },
-        ],
-    };
 
     private static SpriteRenderer Picture(string sprite, Color? color = null, bool adds = false) => new()
     {
