@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 
@@ -57,6 +58,20 @@ public sealed class Model : IDisposable
         ? only
         : throw new ArgumentException($"'{Name}' has {Marks(name).Length} marks '{name}', not one.", nameof(name));
 
+    /// <summary>Its shape from above, for a <see cref="Polygon"/>: the leftmost and rightmost points of even cuts from tail to nose.</summary>
+    public Vector2[] Outline(int cuts = 9)
+    {
+        var (left, right) = (new Vector2[cuts], new Vector2[cuts]);
+        for (var i = 0; i < cuts; i++)
+        {
+            // The very ends would be single points.
+            var y = Maths.Lerp(Bounds.Min.Y, Bounds.Max.Y, Maths.Lerp(0.02f, 0.98f, i / (cuts - 1f)));
+            var crossings = Crossings(y).DefaultIfEmpty(Bounds.Center.X).ToArray();
+            (left[i], right[i]) = (new(crossings.Min(), y), new(crossings.Max(), y));
+        }
+        return [.. right, .. Enumerable.Reverse(left)];
+    }
+
     public void Dispose()
     {
         Rendering.Graphics.Forget(Key);
@@ -65,6 +80,18 @@ public sealed class Model : IDisposable
     }
 
     public override string ToString() => Name;
+
+    /// <summary>The x of every edge that crosses a height.</summary>
+    private IEnumerable<float> Crossings(float y)
+    {
+        var corners = Content.Positions;
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var (from, to) = (corners[i], corners[i % 3 == 2 ? i - 2 : i + 1]);
+            if (from.Y <= y != to.Y <= y)
+                yield return Maths.Lerp(from.X, to.X, (y - from.Y) / (to.Y - from.Y));
+        }
+    }
 }
 
 /// <summary>How a living model bends, nose up. Both movements grow with the square of the distance from its origin.</summary>
