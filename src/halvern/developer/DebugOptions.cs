@@ -92,6 +92,14 @@ public sealed class DebugOptions
             TimeHelper.Instance.TimeScale = TimeHelper.Instance.TimeScale == 1 ? 2 : 1;
     }
 
+    [Category("Battle")]
+    [DisplayName("Toggle Damage Text")]
+    public void ToggleDamageText()
+    {
+        if (Battle.StageManager.HasInstance)
+            Battle.UI.DamageTextManager.Instance.Require<Canvas>().Enabled ^= true;
+    }
+
     [Category("Lobby")]
     [DisplayName("Unlock Battleships")]
     public void UnlockBattleships()

@@ -20,6 +20,8 @@ public static class Depths
     /// <summary>Where a shot strikes, and a stone that bursts.</summary>
     public const float Hits = -230;
 
+    public const float BulletHits = -250;
+
     /// <summary>Deaths, and effects that are bound to an actor.</summary>
     public const float Explosions = -300;
 

@@ -5,6 +5,9 @@ namespace Tarn.Logging;
 /// <summary>Takes messages of five levels, with a free tag and the object that they are about.</summary>
 public interface ILogger : IDisposable
 {
+    /// <summary>Whether messages of a level get through; asking first spares building one that doesn't.</summary>
+    bool IsEnabled(LogLevel level);
+
     void Debug(object? message);
     void Info(object? message);
     void Warn(object? message);

@@ -27,6 +27,8 @@ public sealed class Logger : ILogger
         _appenders = [appender];
     }
 
+    public bool IsEnabled(LogLevel level) => level >= _level;
+
     public void Debug(object? message) => Append(LogLevel.Debug, message, null, null);
 
     public void Info(object? message) => Append(LogLevel.Info, message, null, null);
@@ -77,7 +79,7 @@ public sealed class Logger : ILogger
 
     private void Append(LogLevel level, object? message, string? tag, object? context)
     {
-        if (level < _level || message is null)
+        if (!IsEnabled(level) || message is null)
             return;
 
         var time = (ulong)Math.Round(Clock.Now * 1000.0);

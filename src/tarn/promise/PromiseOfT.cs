@@ -54,6 +54,13 @@ public sealed class Promise<T> : WaitObject
 
     public override bool KeepWaiting => _state is PromiseState.Pending;
 
+    /// <summary>For a frame task that has waited for it: its error becomes the task's own.</summary>
+    public void ThrowIfRejected()
+    {
+        if (_error is not null)
+            ExceptionDispatchInfo.Throw(_error);
+    }
+
     public Promise<NoValue> Then(Action<T>? onFulfilled, Action<Exception>? onRejected = null) =>
         Continue(ToFunction<T, NoValue>(onFulfilled), ToFunction<Exception, NoValue>(onRejected));
 

@@ -3,6 +3,9 @@ namespace Halvern;
 /// <summary>The player's survival record; times are in seconds.</summary>
 public sealed class SurvivalInfo
 {
+    /// <summary>The act points that a run costs.</summary>
+    public const int Ap = 10;
+
     private int _playCount;
     private int _completeCount;
     private float _lastTime;

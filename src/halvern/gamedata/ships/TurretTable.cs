@@ -48,6 +48,9 @@ public sealed class TurretData : UpgradeData
     /// <summary>The status effect of its hits; empty for none.</summary>
     public string SkillEffect_ID { get; init; } = "";
 
+    /// <summary>The last part of its id: what its texts are found by, which the turrets of all ships share.</summary>
+    public string RootName => UniqueId[(UniqueId.LastIndexOf('_') + 1)..];
+
     /// <summary>A turret without damage counts as optical.</summary>
     public DamagePropertyType DamageProperty =>
         Attributes[StatAttributeType.PhysicalDamage] > 0 ? DamagePropertyType.Physical : DamagePropertyType.Optical;

@@ -78,7 +78,6 @@ public sealed class PrevMainMenu : Menu
         var chapter = Player.Mission.ChapterNumber;
         _chapter.Value = GetText(
             "LobbyMenu_Mission_Chapter", GetText($"Chapter_Story_{chapter:00}"), GetText($"Chapter_Story_{chapter + 3:00}"));
-        _survivalTime.Value = GetText(
-            "LobbyMenu_Survival_BestTime", Player.Survival.BestTime > 0 ? TimeTexts.OfSurvival(Player.Survival.BestTime) : "--:--:--");
+        _survivalTime.Value = GetText("LobbyMenu_Survival_BestTime", TimeTexts.OfSurvival(Player.Survival.BestTime));
     }
 }

@@ -1,6 +1,5 @@
 using System;
 using System.Collections;
-using System.Numerics;
 
 namespace Halvern.Battle.UI;
 
@@ -70,8 +69,7 @@ public abstract class PortraitWindow : Component
             angle => _guideGroup.LocalAngles = new(0, 0, angle), Duration, 90, 0, EasingFunctionType.ExpoInOut, ignoreTimeScale);
         yield return FrameTasks.To(MoveGuides, Duration, GuideStart, _guideEnd!.Value, EasingFunctionType.ExpoInOut, ignoreTimeScale);
 
-        yield return FrameTasks.Blink(FlickerPortrait, 0.03f, 4, ignoreTimeScale);
-        Glitch.Calm(_portrait.Material);
+        yield return Glitch.Blink(_portrait, ignoreTimeScale);
         yield return FrameTasks.Wait(Interval, ignoreTimeScale);
     }
 
@@ -81,21 +79,5 @@ public abstract class PortraitWindow : Component
     {
         _guideLeft.SceneObject.Rectangle.X = x;
         _guideRight.SceneObject.Rectangle.X = -x;
-    }
-
-    /// <summary>Each time the portrait appears, it is disturbed in another way.</summary>
-    private void FlickerPortrait(bool isShown)
-    {
-        _portrait.Alpha = isShown ? 1 : 0;
-        if (!isShown || _portrait.Material.GetTexture("_NoiseTex") is not { } noise)
-            return;
-
-        var halfTexel = new Vector2(0.5f) / noise.Size;
-        _portrait.Material.SetFloat("_Scale", 16 / noise.Height);
-        Glitch.Disturb(
-            _portrait.Material,
-            halfTexel + new Vector2(Chance.Between(0, (int)noise.Width), Chance.Between(0f, noise.Height * 0.0625f)) / noise.Size,
-            Chance.Between(5f, 10f) / _portrait.SceneObject.Rectangle.Width,
-            Chance.Between(0.05f, 0.1f));
     }
 }

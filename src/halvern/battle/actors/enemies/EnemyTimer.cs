@@ -1,0 +1,16 @@
+using System;
+
+namespace Halvern.Battle.Actors.Enemies;
+
+/// <summary>A timer on game time that keeps its handler, so that starting it makes no garbage.</summary>
+public sealed class EnemyTimer(Action handler)
+{
+    private TimerHandle _handle;
+
+    /// <summary>Starts it anew; with 0 seconds or less it never comes due.</summary>
+    public void Start(float seconds) => TimerManager.Instance.SetTimer(ref _handle, handler, seconds);
+
+    public void Repeat(float seconds) => TimerManager.Instance.SetRepeatTimer(ref _handle, handler, seconds);
+
+    public void Clear() => TimerManager.Instance.ClearTimer(_handle);
+}

@@ -1,0 +1,103 @@
+using System;
+using System.Numerics;
+
+namespace Halvern.Battle.Actors.Projectiles.Torpedos;
+
+using Engine;
+using Tarn;
+using Range = Tarn.Range;
+
+/// <summary>Chases the nearest target in its shooter's sight until its drive is spent.</summary>
+public class HomingTorpedo : GuidedTorpedo
+{
+    private const float LevellingSeconds = 3;
+
+    /// <summary>Seconds after the launch; 0 is at once.</summary>
+    internal Range _homingStartTime = new();
+
+    /// <summary>Seconds after the launch; 0 is never.</summary>
+    internal Range _homingEndTime = new();
+
+    /// <summary>Seconds after the launch; 0 is at once.</summary>
+    internal Range _propulsionStartTime = new();
+
+    /// <summary>Leaves the tube upright and levels out, if there is one.</summary>
+    internal Transform? _verticalFireModel;
+
+    private readonly Action _homingStart;
+    private readonly Action _homingEnd;
+    private readonly Action _propulsionStart;
+    private readonly Action _propulsionEnd;
+    private ModelPose _restingPose;
+    private TimerHandle _homingTimer;
+    private TimerHandle _homingEndTimer;
+    private TimerHandle _propulsionTimer;
+
+    public HomingTorpedo()
+    {
+        (_homingStart, _homingEnd) = (HomingStart, HomingEnd);
+        (_propulsionStart, _propulsionEnd) = (PropulsionStart, PropulsionEnd);
+    }
+
+    protected override float SearchRadius => Stat.SightRange;
+
+    public override void OnSpawn()
+    {
+        base.OnSpawn();
+        _verticalFireModel?.TurnTo(new Vector3(180, 0, 0), LevellingSeconds).From(new(90, 0, 0));
+    }
+
+    public override void OnDespawn()
+    {
+        TimerManager.Instance.ClearTimer(_homingTimer);
+        TimerManager.Instance.ClearTimer(_homingEndTimer);
+        TimerManager.Instance.ClearTimer(_propulsionTimer);
+        _restingPose.Restore();
+        base.OnDespawn();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _restingPose = ModelPose.Of(_verticalFireModel);
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        SearchTarget();
+
+        var (start, end) = (_homingStartTime.GetRandomValue(), _homingEndTime.GetRandomValue());
+        After(start, ref _homingTimer, _homingStart);
+        if (end > 0 && start >= end)
+            throw new InvalidOperationException("호밍 시작 시간이 호밍 정지 시간보다 크면 안됩니다.");
+        TimerManager.Instance.SetTimer(ref _homingEndTimer, _homingEnd, end);
+        After(_propulsionStartTime.GetRandomValue(), ref _propulsionTimer, _propulsionStart);
+    }
+
+    protected override void OnStep(float seconds) => Steer(seconds);
+
+    protected virtual void PropulsionStart()
+    {
+        Ignite();
+        TimerManager.Instance.SetTimer(ref _propulsionTimer, _propulsionEnd, Data.LifeTime);
+    }
+
+    private void PropulsionEnd()
+    {
+        ReleaseTrail();
+        BurnOut();
+    }
+
+    private void HomingStart() => IsHoming = true;
+
+    private void HomingEnd() => IsHoming = false;
+
+    private static void After(float delay, ref TimerHandle timer, Action act)
+    {
+        if (delay > 0)
+            TimerManager.Instance.SetTimer(ref timer, act, delay);
+        else
+            act();
+    }
+}

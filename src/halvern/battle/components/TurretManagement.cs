@@ -1,0 +1,81 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Halvern.Battle.ActorComponents;
+
+using Engine;
+using Halvern.Battle.Actors;
+using Tarn.Collections;
+using Tarn.Logging;
+
+/// <summary>The turret bases of a hull, each with room for one turret.</summary>
+public sealed class TurretManagement : ActorComponent
+{
+    public readonly IMessageRouter<TurretInstalled> OnTurretInstalled = new MessageRouter<TurretInstalled>();
+    public readonly IMessageRouter<TurretUninstalled> OnTurretUninstalled = new MessageRouter<TurretUninstalled>();
+
+    internal Transform[] _bases = [];
+
+    private Turret?[] _turrets = [];
+    private ILogger _logger = null!;
+
+    /// <summary>What stands on each base; none on an empty one.</summary>
+    public IReadOnlyList<Turret?> Turrets { get; private set; } = null!;
+
+    public Turret Install(int baseIndex, string turretId, int level) => Install(
+        baseIndex,
+        TurretTable.Instance.GetTurretData(turretId, level)
+            ?? throw new KeyNotFoundException($"uniqueId: {turretId}, level: {level}과 일치하는 Turret 테이블 레코드가 없습니다."));
+
+    /// <summary>Puts a new turret in the place of whatever stood on the base.</summary>
+    public Turret Install(int baseIndex, TurretData turretData)
+    {
+        ArgumentNullException.ThrowIfNull(turretData);
+        var turretBase = _bases[baseIndex];
+        var turret = StageManager.Instance.Spawn<Turret>(turretData.TemplatePath);
+        turret.Init(turretData, Owner);
+
+        Uninstall(baseIndex);
+        turret.SceneObject.SetParent(turretBase.SceneObject, keepWorld: false);
+        turret.Transform.LocalScale = Vector3.One;
+        _turrets[baseIndex] = turret;
+        if (_logger.IsEnabled(LogLevel.Debug))
+            _logger.Debug($"{baseIndex}번 포탑 베이스에 레벨 {turretData.UpgradeValue} {turretData.UniqueId} 설치.");
+        OnTurretInstalled.Route(new(this, baseIndex, turret));
+        return turret;
+    }
+
+    public void Uninstall(int baseIndex)
+    {
+        if (_turrets[baseIndex] is not { } turret)
+            return;
+
+        _turrets[baseIndex] = null;
+        if (_logger.IsEnabled(LogLevel.Debug))
+            _logger.Debug($"{baseIndex}번 포탑 베이스에서 레벨 {turret.Data.UpgradeValue} {turret.Data.UniqueId} 제거.");
+        OnTurretUninstalled.Route(new(this, baseIndex, turret));
+        StageManager.Instance.DespawnImmediate(turret);
+    }
+
+    public override void OnDespawn()
+    {
+        foreach (var turret in _turrets)
+            StageManager.Instance.DespawnImmediate(turret);
+        Array.Clear(_turrets);
+        base.OnDespawn();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _logger = LogManager.Instance.GetLogger(GetType());
+        _turrets = new Turret?[_bases.Length];
+        Turrets = new ReadOnlyList<Turret?>(_turrets);
+    }
+
+    public readonly record struct TurretInstalled(TurretManagement Sender, int BaseIndex, Turret Turret) : IMessage;
+
+    /// <summary>The turret still lives while this is heard.</summary>
+    public readonly record struct TurretUninstalled(TurretManagement Sender, int BaseIndex, Turret Turret) : IMessage;
+}

@@ -1,0 +1,83 @@
+using System;
+using System.Collections;
+
+namespace Halvern.Battle.UI;
+
+using Engine;
+using Tarn;
+
+/// <summary>Shows what is left of a boss's time limit. Whoever wants it gone switches its object off.</summary>
+public sealed class CountdownTimer : Component
+{
+    private const float PulseSeconds = 0.3f;
+
+    internal Text _time = null!;
+    internal Image _titleBackground = null!;
+    internal Image _title = null!;
+
+    private ShowState _state;
+    private float _duration;
+    private TimerHandle _durationHandle;
+
+    /// <param name="duration">The limit in seconds.</param>
+    /// <param name="handle">The game timer that ends it.</param>
+    public void Show(float duration, TimerHandle handle)
+    {
+        _state.RequireStarted();
+        Argument.NotNegative(duration);
+        if (!handle.IsValid)
+            throw new ArgumentException("유효한 핸들이어야 합니다.", nameof(handle));
+        if (!_state.TryActivate())
+            return;
+
+        (_duration, _durationHandle) = (duration, handle);
+        SetTime();
+        this.StartTask(Open());
+    }
+
+    /// <summary>Hides its parts, so that it can be shown for another limit.</summary>
+    public void ReStart()
+    {
+        _time.SceneObject.Active = _titleBackground.SceneObject.Active = _title.SceneObject.Active = false;
+        _state = ShowState.Inactive;
+    }
+
+    public void SetTime()
+    {
+        var elapsed = TimerManager.Instance.GetElapsedTime(_durationHandle);
+        var seconds = elapsed < 0 ? 0 : MathF.Max(_duration - elapsed, 0);
+        var left = TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
+        _time.Value = $"{left.Minutes:00}:{left.Seconds:00}.{left.Milliseconds / 10:00}";
+    }
+
+    protected override void OnCreated() => ReStart();
+
+    protected override void OnFrame(float seconds)
+    {
+        if (_state is ShowState.Activating or ShowState.Active)
+            SetTime();
+    }
+
+    private IEnumerator Open()
+    {
+        yield return Flicker.In(_time.SceneObject, ignoreTimeScale: false);
+
+        _titleBackground.SceneObject.Active = true;
+        this.StartTask(FrameTasks.To(Widen, 0.3f, EasingFunctionType.ExpoInOut));
+        yield return 0.2f;
+        yield return Flicker.In(_title.SceneObject, ignoreTimeScale: false, seconds: 0.04f);
+
+        _state = ShowState.Active;
+        for (var age = 0f; ; age += Clock.FrameSeconds)
+        {
+            _title.Alpha = MathF.Abs(age / PulseSeconds % 2 - 1);
+            yield return null;
+        }
+    }
+
+    private void Widen(float share)
+    {
+        _titleBackground.Alpha = share;
+        _titleBackground.SceneObject.Rectangle.Size = new(float.Lerp(7, 187, share), 23);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Halvern.Battle.UI;
+
+using Engine;
+using Tarn;
+
+/// <summary>Offers to go on with the battle, to begin it again or to leave it.</summary>
+public sealed class PauseWindow : Component
+{
+    internal RestartWindow _restartWindow = null!;
+    internal ModalWindow _modalWindow = null!;
+    internal Text _title = null!;
+    internal Text _playButtonText = null!;
+    internal Text _restartButtonText = null!;
+    internal Text _quitButtonText = null!;
+
+    public void Init()
+    {
+        _title.Value = StringTable.GetText("PauseWindow");
+        _playButtonText.Value = StringTable.GetText("PauseWindow_Play");
+        _restartButtonText.Value = StringTable.GetText("PauseWindow_Restart");
+        _quitButtonText.Value = StringTable.GetText("PauseWindow_Quit");
+    }
+
+    /// <summary>Opens the window; the promise is kept when it has closed. Fails while it is open.</summary>
+    public Promise<NoValue> Show() => _modalWindow.Show();
+
+    public void OnClickPlay() => UISoundManager.Instance.Play(UISounds.Click);
+
+    public void OnClickRestart()
+    {
+        UISoundManager.Instance.Play(UISounds.Click);
+        _restartWindow.OpenFor(this);
+    }
+
+    /// <summary>The lobby opens with the menu that the battle was started from.</summary>
+    public void OnClickQuit() => Departure.FadeOut().Done(_ => SceneChanger.Load(SceneType.Lobby));
+}

@@ -1,0 +1,83 @@
+namespace Halvern.Battle.UI;
+
+using Engine;
+using Tarn;
+
+/// <summary>Asks whether to play the same battle again, and pays for it.</summary>
+public sealed class RestartWindow : Component
+{
+    private static readonly Color Gray = new(0.5f, 0.5f, 0.5f);
+
+    internal ModalWindow _modalWindow = null!;
+    internal Text _title = null!;
+    internal Text _playButtonText = null!;
+    internal Text _quitButtonText = null!;
+    internal Button _restartButton = null!;
+    internal Image _restartimage = null!;
+    internal bool _isSurvival;
+    internal int tempSurvivalAP = SurvivalInfo.Ap;
+
+    // A first clear moves the player on to the next mission before this window can open.
+    private (int Difficulty, int ChapterNumber, int MissionIndex) _played;
+
+    /// <summary>The act points that a restart costs.</summary>
+    public int AP { get; private set; }
+
+    private static PlayerManager Player => PlayerManager.Instance;
+
+    private static MissionInfo Cursor => Player.IsPlayerExtra ? Player.ExtraMission : Player.Mission;
+
+    /// <summary>Notes which battle is played; to be called before it begins.</summary>
+    public void Init()
+    {
+        if (!_isSurvival)
+            _played = (Cursor.Difficulty, Cursor.ChapterNumber, Cursor.MissionIndex);
+        AP = _isSurvival ? tempSurvivalAP : Cursor.Data!.Ap;
+        _title.Value = StringTable.GetText("Confirm_Retry", AP);
+        _quitButtonText.Value = StringTable.GetText("PauseWindow_Quit");
+        _playButtonText.Value = StringTable.GetText("PauseWindow_Restart");
+    }
+
+    /// <summary>Opens the window; the promise is kept when it has closed. Fails while it is open.</summary>
+    public Promise<NoValue> Show()
+    {
+        var canPay = Player.ActPoint >= AP;
+        _restartButton.IsInteractable = canPay;
+        _restartimage.Color = canPay ? Color.White : Gray;
+        return _modalWindow.Show();
+    }
+
+    public void OnClickRestart()
+    {
+        if (!FadeScreen.Instance.IsFading && (_isSurvival ? StartSurvival() : StartMission()))
+            Departure.FadeOut().Done(_ => SceneChanger.Load(SceneChanger.CurrentScene));
+    }
+
+    public void OnClickQuit() => UISoundManager.Instance.Play(UISounds.Click);
+
+    /// <summary>Opens over another window, and hides again when it has closed.</summary>
+    internal void OpenFor(Component window) => window.StartTask(PopUps.Play(this, Show));
+
+    private bool StartMission()
+    {
+        var mission = Cursor;
+        mission.Set(_played.Difficulty, _played.ChapterNumber, _played.MissionIndex);
+        mission.PlayCount++;
+        if (ServerManager.Instance.StartMission(mission))
+            return true;
+
+        mission.PlayCount--;
+        return false;
+    }
+
+    private bool StartSurvival()
+    {
+        var survival = Player.Survival;
+        survival.PlayCount++;
+        if (ServerManager.Instance.StartSurvivalMission(survival, AP))
+            return true;
+
+        survival.PlayCount--;
+        return false;
+    }
+}

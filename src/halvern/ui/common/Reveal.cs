@@ -1,0 +1,64 @@
+using System;
+using System.Collections;
+using System.Numerics;
+
+namespace Halvern;
+
+using Engine;
+using Tarn;
+
+/// <summary>The steps by which the parts of windows and menus appear, each a frame task.</summary>
+/// <param name="IgnoreTimeScale">Whether they go on during a pause.</param>
+public readonly record struct Reveal(bool IgnoreTimeScale)
+{
+    /// <summary>Seconds of a fade or a growth.</summary>
+    public const float Duration = 0.3f;
+
+    /// <summary>Seconds between two parts of a window.</summary>
+    public const float Interval = 0.12f;
+
+    /// <summary>Seconds between two switches of a blink, and between two rows of a list.</summary>
+    public const float Tick = 0.03f;
+
+    public static Reveal OnGameTime => new(IgnoreTimeScale: false);
+
+    public static Reveal OnRealTime => new(IgnoreTimeScale: true);
+
+    public float FrameSeconds => IgnoreTimeScale ? Clock.RealFrameSeconds : Clock.FrameSeconds;
+
+    public IEnumerator Wait(float seconds = Interval) => FrameTasks.Wait(seconds, IgnoreTimeScale);
+
+    public IEnumerator After(float seconds, IEnumerator step)
+    {
+        yield return Wait(seconds);
+        yield return step;
+    }
+
+    /// <summary>Drives a setter from 0 to 1.</summary>
+    public IEnumerator To(Action<float> setter, float seconds = Duration, EasingFunctionType easing = EasingFunctionType.QuadOut) =>
+        FrameTasks.To(setter, seconds, easing, IgnoreTimeScale);
+
+    public IEnumerator FadeIn(Graphic graphic, float seconds = Duration) => To(alpha => graphic.Alpha = alpha, seconds);
+
+    public IEnumerator FadeIn(Group group, float seconds = Duration) => To(alpha => group.Alpha = alpha, seconds);
+
+    /// <summary>Shown at once; an even count of switches ends shown.</summary>
+    public IEnumerator Blink(Action<bool> show, int count = 4) => FrameTasks.Blink(show, Tick, count, IgnoreTimeScale);
+
+    /// <summary>Blinks by its alpha, which ends at 1.</summary>
+    public IEnumerator Blink(Graphic graphic) => Blink(isShown => graphic.Alpha = isShown ? 1 : 0);
+
+    public IEnumerator Grow(Graphic frame, Vector2 start, Vector2 end) =>
+        To(share => frame.SceneObject.Rectangle.Size = Vector2.Lerp(start, end, share), easing: EasingFunctionType.ExpoInOut);
+
+    /// <summary>A frame blinks as small as its corners let it be, then grows to its size.</summary>
+    public IEnumerator Open(Image frame, Vector2 size) => Open(frame, frame.Sprite!.GetBorderSize(), size);
+
+    /// <summary>A frame blinks at one size, then grows to another.</summary>
+    public IEnumerator Open(Image frame, Vector2 start, Vector2 end)
+    {
+        frame.SceneObject.Rectangle.Size = start;
+        yield return Blink(frame);
+        yield return Grow(frame, start, end);
+    }
+}
