@@ -17,6 +17,9 @@ public static class BattleLayers
     public const int EnemyTracker = 7;
     public const int EnemyShot = 8;
 
+    /// <summary>The place behind a battle: it touches nothing, and only its own camera sees it.</summary>
+    public const int Scenery = 18;
+
     [ApplicationLoad]
     private static void SetUp()
     {

@@ -205,7 +205,7 @@ public sealed class PowerStone : Actor
         _target = _stage.Battleship;
         _target?.OnDespawned.AddListener(_onTargetLost);
         _timers.SetTimer(ref _dropingTimerHandle, _endDropping, _scatterTime);
-        _tumble.Restart(_originAngles, new(Chance.Between(0, 360), Chance.Between(0, 360), Chance.Between(0, 360)));
+        _tumble.Restart(_originAngles, new(Dice.Looks.Between(0, 360), Dice.Looks.Between(0, 360), Dice.Looks.Between(0, 360)));
     }
 
     private void AwaitEndOfDropping()

@@ -19,7 +19,7 @@ public sealed class BattleshipData : UpgradeData
     /// <summary>What each ship level adds to the hull; stats that don't grow are left out.</summary>
     public required IReadOnlyList<StatModifier> TierStat { get; init; }
 
-    /// <summary>As <see cref="TierStat"/>, for the damage of the turrets.</summary>
+    /// <summary>As <see cref="TierStat"/>, but as rates on the damage of the turrets.</summary>
     public required IReadOnlyList<StatModifier> TurretTierStat { get; init; }
 
     public required string TemplatePath { get; init; }
@@ -106,12 +106,12 @@ public sealed class BattleshipTable : UpgradeTable<BattleshipTable, BattleshipTa
             ImagePath = Constants.BattleshipImageRoot + resource,
             DestructionFxId = row.ParseString(FieldType.DestructionFX),
             TurretCount = row.ParseCount(FieldType.TurretCount),
-            TierStat = Growing(row.ParseStats(HullStats)),
-            TurretTierStat = Growing(row.ParseStats(BattleshipStatTable.TurretStats, "T_")),
+            TierStat = Growing(row.ParseStats(HullStats), AttributeModifierType.Base),
+            TurretTierStat = Growing(row.ParseStats(BattleshipStatTable.TurretStats, "T_"), AttributeModifierType.Rate),
             BaseStat = BattleshipStatTable.Instance.GetBattleshipStatData(uniqueId, tier),
         };
     }
 
-    private static ReadOnlyList<StatModifier> Growing(IReadOnlyDictionary<StatAttributeType, float> stats) =>
-        new([.. stats.Where(stat => stat.Value > 0).Select(stat => new StatModifier(stat.Key, AttributeModifierType.Base, stat.Value))]);
+    private static ReadOnlyList<StatModifier> Growing(IReadOnlyDictionary<StatAttributeType, float> stats, AttributeModifierType type) =>
+        new([.. stats.Where(stat => stat.Value > 0).Select(stat => new StatModifier(stat.Key, type, stat.Value))]);
 }

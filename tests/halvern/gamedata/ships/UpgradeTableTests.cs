@@ -53,6 +53,7 @@ public sealed class UpgradeTableTests : TableTest
         Assert.Equal(
             [new(StatAttributeType.Durability, AttributeModifierType.Base, 500), new(StatAttributeType.OpticalDefense, AttributeModifierType.Base, 20)],
             ship.TierStat);
+        Assert.Equal([new(StatAttributeType.OpticalDamage, AttributeModifierType.Rate, 0.1f)], ship.TurretTierStat);
         Assert.Equal(0, ship.GetTurretTierStat(StatAttributeType.PhysicalDamage));
         Assert.Equal(0.1f, ship.GetTurretTierStat(StatAttributeType.OpticalDamage));
     }
