@@ -4,6 +4,13 @@ using System.Numerics;
 
 namespace Engine;
 
+/// <summary>Draws a particle that no sprite can show, such as a ring whose line keeps its width as it grows.</summary>
+public interface IParticleShape
+{
+    /// <remarks>All in the world; the axes have length 1, and the size is the whole width.</remarks>
+    void Draw(DrawList list, Material material, Vector3 center, Vector3 right, Vector3 up, float size, Color color);
+}
+
 /// <summary>
 /// Many small sprites with a life of their own. Game rules ask whether a system still lives, so it runs the same
 /// without a window. Whatever is done to one is done to those on active objects below it too.
@@ -39,6 +46,12 @@ public sealed class ParticleSystem : Renderer, ISimulated
 
     public Sprite? Sprite { get; set; }
 
+    /// <summary>Takes the place of the sprite.</summary>
+    public IParticleShape? Shape { get; set; }
+
+    /// <summary>Whether particles lie as the object does, instead of turning to the viewer.</summary>
+    public bool LiesWithObject { get; set; }
+
     /// <summary>Whether it plays as soon as it is switched on.</summary>
     public bool PlaysAtOnce { get; set; } = true;
 
@@ -63,6 +76,9 @@ public sealed class ParticleSystem : Renderer, ISimulated
     public float StartLifetime { get; set; } = 1;
 
     public float LifetimeSpread { get; set; }
+
+    /// <summary>The share of their life at which particles stop ageing for as long as the system plays; 0 is never.</summary>
+    public float HoldsAt { get; set; }
 
     public float StartSize { get; set; } = 10;
 
@@ -89,6 +105,9 @@ public sealed class ParticleSystem : Renderer, ISimulated
 
     /// <summary>Degrees a second, either way.</summary>
     public float Spin { get; set; }
+
+    /// <summary>Degrees a second, counter-clockwise, for all alike.</summary>
+    public float SharedSpin { get; set; }
 
     /// <summary>Whether particles stay where they are when the object moves on.</summary>
     public bool StaysBehind { get; set; }
@@ -133,41 +152,36 @@ public sealed class ParticleSystem : Renderer, ISimulated
 
     public override void Draw(DrawList list)
     {
-        if (Sprite is not { } sprite || _count == 0)
+        if (_count == 0)
             return;
 
-        var (right, up) = (list.View.Right, list.View.Up);
+        var (right, up) = LiesWithObject ? (Transform.Right, Transform.Up) : (list.View.Right, list.View.Up);
         var toWorld = StaysBehind ? Matrix4x4.Identity : Transform.ToWorld;
         var scale = StaysBehind ? 1 : Transform.Scale.X;
-        var area = sprite.OuterArea;
-        var half = (sprite.Size + new Vector2(2 * sprite.Margin)) / (2 * MathF.Max(sprite.Size.X, sprite.Size.Y)) * scale;
-        Span<Vertex> corners = stackalloc Vertex[4];
         foreach (ref readonly var particle in _particles.AsSpan(0, _count))
         {
             var life = particle.Age / particle.Lifetime;
-            var size = particle.Size * (SizeOverLife?.Evaluate(life) ?? 1);
-            Color32 color = ColorOverLife is { } ramp ? Color * ramp.Evaluate(life) : Color;
-            if (size <= 0 || color.A == 0)
+            var size = particle.Size * scale * (SizeOverLife?.Evaluate(life) ?? 1);
+            var color = ColorOverLife is { } ramp ? Color * ramp.Evaluate(life) : Color;
+            if (size <= 0 || color.A <= 0)
                 continue;
 
             var center = Vector3.Transform(particle.Position, toWorld);
             var (sin, cos) = MathF.SinCos(particle.Turned * Maths.ToRadians);
             var (x, y) = (right * cos + up * sin, up * cos - right * sin);
-            var length = size * half.Y;
+            var longer = 0f;
             if (Stretch > 0)
             {
                 var way = Vector3.TransformNormal(particle.Velocity, toWorld);
                 y = Maths.Normalize(way);
                 x = Maths.Normalize(Vector3.Cross(y, Vector3.Cross(right, up)));
-                length += way.Length() * Stretch / 2;
+                longer = way.Length() * Stretch;
             }
 
-            (x, y) = (x * (size * half.X), y * length);
-            corners[0] = new(center - x - y, new(area.X, area.Y + area.Height), color);
-            corners[1] = new(center - x + y, new(area.X, area.Y), color);
-            corners[2] = new(center + x + y, new(area.X + area.Width, area.Y), color);
-            corners[3] = new(center + x - y, new(area.X + area.Width, area.Y + area.Height), color);
-            list.AddQuads(Material, sprite.Texture, corners);
+            if (Shape is { } shape)
+                shape.Draw(list, Material, center, x, y, size, color);
+            else if (Sprite is { } sprite)
+                DrawSprite(list, sprite, center, x, y, size, longer, color);
         }
     }
 
@@ -191,6 +205,20 @@ public sealed class ParticleSystem : Renderer, ISimulated
     {
         Rendering.Simulated.Remove(this);
         Clear();
+    }
+
+    private void DrawSprite(DrawList list, Sprite sprite, Vector3 center, Vector3 x, Vector3 y, float size, float longer, Color32 color)
+    {
+        var area = sprite.OuterArea;
+        var half = (sprite.Size + new Vector2(2 * sprite.Margin)) / (2 * MathF.Max(sprite.Size.X, sprite.Size.Y)) * size;
+        (x, y) = (x * half.X, y * (half.Y + longer / 2));
+        list.AddQuads(Material, sprite.Texture,
+        [
+            new(center - x - y, new(area.X, area.Y + area.Height), color),
+            new(center - x + y, new(area.X, area.Y), color),
+            new(center + x + y, new(area.X + area.Width, area.Y), color),
+            new(center + x - y, new(area.X + area.Width, area.Y + area.Height), color),
+        ]);
     }
 
     private void Begin()
@@ -239,7 +267,9 @@ public sealed class ParticleSystem : Renderer, ISimulated
         for (var i = 0; i < _count; i++)
         {
             ref var particle = ref _particles[i];
-            particle.Age += seconds;
+            var hold = HoldsAt * particle.Lifetime;
+            var isHeld = _state == State.Playing && HoldsAt > 0 && particle.Age <= hold;
+            particle.Age = isHeld ? MathF.Min(particle.Age + seconds, hold) : particle.Age + seconds;
             if (particle.Age >= particle.Lifetime)
                 continue;
             particle.Move(seconds);
@@ -293,7 +323,7 @@ public sealed class ParticleSystem : Renderer, ISimulated
             Lifetime = MathF.Max(0.001f, Vary(StartLifetime, LifetimeSpread)),
             Size = Vary(StartSize, SizeSpread),
             Turned = IsTurnedAnyhow ? _dice.Value * 360 : 0,
-            Spin = Spin * _dice.Between(-1f, 1f),
+            Spin = SharedSpin + Spin * _dice.Between(-1f, 1f),
             Age = share * frameSeconds,
         };
         if (RunsInward)

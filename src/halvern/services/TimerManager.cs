@@ -188,7 +188,7 @@ public sealed class TimerManager : ComponentSingleton<TimerManager>
         if (timer.State == TimerState.Pending)
             _pendingTimers.RemoveSwap(timer.Handle);
         else
-            _activeTimers.RemoveAt(_activeTimers.FindIndex(active => active.Handle == timer.Handle));
+            _activeTimers.Remove((timer.ExpireTime, timer.Handle));
     }
 
     private TimerState StateOf(TimerHandle handle) => _timers.GetValueOrDefault(handle).State;

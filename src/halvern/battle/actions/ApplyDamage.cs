@@ -31,5 +31,9 @@ public sealed class ApplyDamage : InstantProcess, IAction
         (InstigatorHandle, CauserHandle, HitPosition, IsCritical) = (instigatorHandle, causerHandle, hitPosition, isCritical);
     }
 
-    protected override void OnUpdate() => _health.ApplyDamage(_damage);
+    protected override void OnUpdate()
+    {
+        _health.HitPosition = HitPosition;
+        _health.ApplyDamage(_damage);
+    }
 }

@@ -1,4 +1,5 @@
 using System;
+using System.Numerics;
 
 namespace Halvern.Battle.ActorComponents;
 
@@ -24,6 +25,9 @@ public sealed class Health : ActorComponent
     public float MaxHitPoint => _maxHitPoint;
 
     public bool IsDead => _hitPoint <= 0;
+
+    /// <summary>Where the latest hit struck, for whoever shows it.</summary>
+    public Vector3 HitPosition { get; internal set; }
 
     /// <summary>Tells nobody, and brings the dead back.</summary>
     public void Set(float hitPoint, float maxHitPoint)
