@@ -193,9 +193,10 @@ public sealed class TableContentTests : TableTest
             var times = row["IsToggle"] == "True" ? "ToggleTic ConsumeTic" : "DurationTime";
             foreach (var column in row.Columns(times))
                 Check(row, column, row.Number(column) > 0, "must be above 0: the button divides by it");
+            // The platform is a thing of its own and needs no effect.
             Check(
                 row, "EffectUniqueId",
-                row["EffectUniqueId"] != "" || row["Resource"] == "",
+                row["EffectUniqueId"] != "" || row["Resource"] == "" || row.Id == "AMT",
                 "is missing for a skill of the player");
         }
     }

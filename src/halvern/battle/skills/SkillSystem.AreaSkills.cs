@@ -57,7 +57,7 @@ public sealed partial class SkillSystem
             return;
 
         _sounds.Stop(_plasmaSound);
-        _plasmaFlareEffect.Stop();
+        _plasmaFlareEffect.StopImmediate();
         Find<PowerStoneManagement>()?.PowerStone += data.Cost;
     }
 

@@ -1,0 +1,76 @@
+using Engine;
+
+namespace Halvern.Templates;
+
+using Halvern.Battle;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
+
+/// <summary>What a battleship leaves behind.</summary>
+internal static class Platforms
+{
+    private const float BodyRadius = 34;
+
+    [Template("SkillObjects/AMT")]
+    private static SceneObject Platform()
+    {
+        const float sight = AMT.TemplateSightRange;
+        var guideLine = Playing(new ReachRing { Radius = sight, From = 0.1f, Width = 2, Wash = 0, Color = Palette.Holo.WithAlpha(0.3f), Seconds = 1 });
+        var radar = Playing(new Figure { Sprite = "shock", Radius = sight, From = 0.1f, Color = Palette.Holo.WithAlpha(0.12f), Every = 2.4f, Seconds = 1.4f });
+        var radarLine = Playing(new Ring { Radius = sight, From = 0.1f, Width = 1.5f, Color = Palette.Holo.WithAlpha(0.4f), Every = 2.4f, Seconds = 1.4f });
+        var mount = new SceneObject("Base");
+        var root = new Transform();
+        return new("AMT", BattleLayers.Friend)
+        {
+            Transform = root,
+            Components =
+            [
+                new AMT
+                {
+                    _myPhysicsData = new() { _ownerType = Actor.OwnerType.Player, _obejectType = Actor.ObjectType.Ship, _centerTransform = root, _radius = BodyRadius },
+                    _guideLine = guideLine.Require<ParticleSystem>(),
+                    _rader = radar.Require<ParticleSystem>(),
+                    _raderGuideLine = radarLine.Require<ParticleSystem>(),
+                },
+                new Body(),
+                new Circle(BodyRadius),
+                new Stat(),
+                new Health(),
+                new SkillSystem(),
+                new TurretManagement { _bases = [mount.Transform] },
+                new EffectManagement(),
+            ],
+            Children =
+            [
+                // Below the ship, which may fly over it.
+                new("Model") { At = new(0, 0, 30), Children = [Deck(), mount] },
+                new("Outline", BattleLayers.FriendUnit) { Components = [new Circle(BodyRadius - 4)] },
+                new("Rings") { At = new(0, 0, Depths.Glows), Children = [guideLine, radar, radarLine] },
+                new("Arrival")
+                {
+                    At = new(0, 0, Depths.Explosions),
+                    Children =
+                    [
+                        Playing(new Glow { Radius = 80, Color = Palette.Holo, Seconds = 0.5f }),
+                        Playing(new Figure { Sprite = "cage", Radius = 40, From = 2, Color = Palette.Holo, Seconds = 0.5f, Fade = Fades.Late }),
+                        Playing(new Flash { Radius = 56, Seconds = 0.16f }),
+                    ],
+                },
+            ],
+        };
+    }
+
+    private static SceneObject Deck() => new("Deck")
+    {
+        Components = [new Spin(14)],
+        Children = [TurretModels.Solid("amt"), Lights.Glow(width: 130, Palette.Holo.WithAlpha(0.22f), at: new(0, 0, 20))],
+    };
+
+    /// <summary>A part of an effect that begins whenever the platform appears.</summary>
+    private static SceneObject Playing(EffectPart part)
+    {
+        var made = part.Make(place: 0, isLooping: true);
+        made.Require<ParticleSystem>().PlaysAtOnce = true;
+        return made;
+    }
+}
