@@ -58,7 +58,9 @@ public abstract class Control : Component, IPointerPress, IPointerClick, IPointe
     private bool _isPressed;
     private Looks _looks = Looks.Default;
     private Look? _shown;
-    private Tween? _fade;
+    private Look? _before;
+    private Tween<float>? _pressFade;
+    private Tween<float>? _hoverFade;
 
     public Looks Looks
     {
@@ -111,6 +113,9 @@ public abstract class Control : Component, IPointerPress, IPointerClick, IPointe
         }
     }
 
+    /// <summary>Whether it looks pressed: a pointer went down on it and is still there.</summary>
+    public bool IsHeld => _isPressed && _isHovered && Reacts;
+
     void IPointerPress.OnPointerDown(PointerEvent pointer) => ShowState(_isHovered, isPressed: true);
 
     void IPointerPress.OnPointerUp(PointerEvent pointer) => ShowState(_isHovered, isPressed: false);
@@ -145,22 +150,30 @@ public abstract class Control : Component, IPointerPress, IPointerClick, IPointe
     {
         if (!_isCreated)
             return;
-        var (before, look) = (_shown, LookNow());
-        if (look == before)
+        var look = LookNow();
+        if (look == _shown)
             return;
 
-        _shown = look;
-        _fade?.Kill();
-        if (before is null)
-            Show(look, look, 1);
+        (_before, _shown) = (_shown, look);
+        (_pressFade ??= MakeFade(PressSeconds)).Kill();
+        (_hoverFade ??= MakeFade(HoverSeconds)).Kill();
+        if (_before is null)
+            Show(1);
         else
-            _fade = this.Animate(static () => 0, share => Show(before, look, share), 1, SecondsBetween(before, look)).OnRealTime();
+            (_before == _looks.Pressed || look == _looks.Pressed ? _pressFade : _hoverFade).Restart(0, 1);
     }
 
-    private float SecondsBetween(Look before, Look look) => before == _looks.Pressed || look == _looks.Pressed ? PressSeconds : HoverSeconds;
-
-    private void Show(Look before, Look look, float share)
+    // Kept for its whole life: buttons come on and go off in the middle of play.
+    private Tween<float> MakeFade(float seconds)
     {
+        var fade = this.Animate(static () => 0, Show, 1, seconds);
+        fade.OnRealTime();
+        return fade;
+    }
+
+    private void Show(float share)
+    {
+        var (before, look) = (_before ?? _shown!, _shown!);
         if (Find<Image>() is { } image)
             image.Show(before, look, share);
         if (Find<Graphic>() is { } picture)

@@ -35,6 +35,14 @@ internal static class Buttons
         Children = [Frames.Scan(CutOf(place)), Content(IconFor(icon, place))],
     };
 
+    /// <summary>As <see cref="Icon"/>, but it stays lit while it is on.</summary>
+    public static SceneObject IconToggle(string icon, Rectangle place)
+    {
+        var (cut, looks) = (CutOf(place), Pane(CutOf(place), Palette.Holo));
+        looks = looks with { SelectedHovered = looks.Selected! with { Overlays = [.. looks.Selected.Overlays!, Corners(cut, Palette.Holo)] } };
+        return new(icon, place, new Image(), new Toggle { Looks = looks }) { Children = [Frames.Scan(cut), Content(IconFor(icon, place))] };
+    }
+
     /// <summary>A large glass button that holds whatever it is given. Locked, it stays readable.</summary>
     public static SceneObject Card(string name, Rectangle place, Action? clicked, params ReadOnlySpan<SceneObject> content) =>
         Card(name, place, clicked, Palette.Holo, [Line(18, Palette.Line.WithAlpha(0.5f))], content);
@@ -106,7 +114,7 @@ internal static class Buttons
         Disabled = new() { Sprite = $"frames/off-{cut}", ContentTint = Palette.Ink },
     };
 
-    private static Look Pressed(int cut) => new()
+    public static Look Pressed(int cut) => new()
     {
         Sprite = $"frames/pressed-{cut}",
         ContentTint = Palette.Ink,
@@ -114,11 +122,11 @@ internal static class Buttons
         Inset = 1.5f,
     };
 
-    private static Overlay Line(int cut, Color color) => new($"frames/line-{cut}", color);
+    public static Overlay Line(int cut, Color color) => new($"frames/line-{cut}", color);
 
-    private static Overlay Bold(int cut, Color color) => new($"frames/bold-{cut}", color);
+    public static Overlay Bold(int cut, Color color) => new($"frames/bold-{cut}", color);
 
-    private static Overlay Corners(int cut, Color color) => new($"frames/corners-{cut}", color, Outset: 4);
+    public static Overlay Corners(int cut, Color color) => new($"frames/corners-{cut}", color, Outset: 4);
 
-    private static Overlay Halo(int cut, Color color) => new($"frames/halo-{cut}", color, Outset: 6);
+    public static Overlay Halo(int cut, Color color) => new($"frames/halo-{cut}", color, Outset: 6);
 }

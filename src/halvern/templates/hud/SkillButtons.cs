@@ -1,0 +1,128 @@
+using System;
+using Engine;
+using Halvern.Battle.UI;
+
+namespace Halvern.Templates;
+
+/// <summary>The buttons of skills. Their pictures are bare icons; the plates behind them follow the icons' blinds.</summary>
+internal static class SkillButtons
+{
+    public const float Size = 140;
+
+    private const int Cut = 24;
+
+    public static SceneObject Once()
+    {
+        var button = new Button { Looks = Looks() };
+        return Of(new BattleshipSkillButton { _button = button }, button);
+    }
+
+    public static SceneObject Toggled()
+    {
+        var toggle = new Toggle { Looks = Looks() };
+        var mark = new Image("frames/diamond") { Color = Palette.Text };
+        var lamp = new SceneObject("Lamp", Place.TopRight(9, 9, 18, 18), new Image("frames/diamond-line") { Color = Palette.Text })
+        {
+            Children = [new("Mark", Place.Fill(), mark)],
+        };
+        return Of(new BattleshipSKillToggleButton { _toggle = toggle, _toggleActMark = mark }, toggle, lamp);
+    }
+
+    /// <summary>Builds the widgets around either kind of button.</summary>
+    private static SceneObject Of(BattleshipSkillButton skill, Control control, params ReadOnlySpan<SceneObject> extras)
+    {
+        var opening = new HudButtons.Opening();
+        var currencies = HudButtons.Currencies(() => Place.Center(26, 26));
+        (skill._buttonGuide, skill._buttonGuideOutline, skill._blocker) = (opening.Guide, opening.Outline, opening.Blocker);
+        (skill._buttonImage, skill._disabled, skill._enable, skill._pressed) = (new(), new(), new(), new());
+        skill._durationBlind = new();
+        skill._coolBlind = new() { Material = new() { Color = Color.White.WithAlpha(0.2f) } };
+        skill._coolTimeText = new("", TextStyles.Title with { Spacing = 0 }) { Color = Palette.Text, OutlineColor = Palette.Space, OutlineWidth = 2 };
+        skill._name = new("", TextStyles.Caption with { Spacing = 0 }) { Color = Palette.Text };
+        skill._cost = new("", TextStyles.Number with { Size = 26 }) { Color = Palette.StoneText };
+        skill._costIcons = Array.ConvertAll(currencies, icon => icon.Require<Image>());
+        skill._lock = Lock();
+        skill._info = Info(skill, currencies);
+
+        var face = new SceneObject("Button", Place.Fill(), skill._buttonImage, control)
+        {
+            Children =
+            [
+                Frames.Scan(Cut),
+                HudButtons.Beside(skill._durationBlind, new SceneObject("Acting", Place.Fill(), new Image("frames/stone-24"))),
+                HudButtons.Beside(skill._coolBlind, CoolPlate(skill._coolBlind)),
+                Picture("Disabled", skill._disabled),
+                Picture("Enable", skill._enable),
+                Picture("Cool", skill._coolBlind),
+                HudButtons.Beside(skill._durationBlind, Level(skill._durationBlind), Edge(Palette.Stone)),
+                Picture("Seconds", skill._coolTimeText),
+                .. extras,
+                HudButtons.WhileHeld(
+                    control,
+                    new SceneObject("Plate", Place.Fill(), new Image("frames/primary-24", Buttons.Bold(Cut, Color.White))),
+                    Picture("Pressed", skill._pressed)),
+            ],
+        };
+        return new("Skill", Place.Center(Size, Size), skill) { Children = [face, skill._lock, skill._info, .. opening.Parts] };
+    }
+
+    private static Looks Looks()
+    {
+        var ready = new Look { Sprite = "frames/button-24", Overlays = [Buttons.Halo(Cut, Palette.Holo.WithAlpha(0.8f)), Buttons.Bold(Cut, Palette.Holo)] };
+        var hovered = new Look { Sprite = "frames/selected-24", Overlays = [.. ready.Overlays, Buttons.Corners(Cut, Palette.Holo)] };
+        return new()
+        {
+            Normal = ready,
+            Hovered = hovered,
+            Pressed = hovered,
+            Selected = new() { Sprite = "frames/glass-24" },
+            SelectedHovered = new() { Sprite = "frames/glass-24", Overlays = [Buttons.Corners(Cut, Palette.StoneText)] },
+            Disabled = new() { Sprite = "frames/glass-24", Overlays = [Buttons.Line(Cut, Palette.Line.WithAlpha(0.4f))] },
+        };
+    }
+
+    // Counted from the bottom, since the level of an acting skill is.
+    private static Rectangle PicturePlace() => Place.Bottom(0, 52, 72, 72);
+
+    private static SceneObject Picture(string name, Graphic picture) => new(name, PicturePlace(), picture);
+
+    private static SceneObject CoolPlate(Image blind) => new(
+        "Plate", Place.Fill(), new Image("Battle/plate") { Color = Palette.Holo.WithAlpha(0.2f), Mode = ImageMode.FillClockwise }, new FillsWith(blind));
+
+    /// <summary>Cuts plate and dark icon off at one height, which sinks as the skill runs out.</summary>
+    private static SceneObject Level(Image blind) => new("Level", Place.Fill(), new ClipArea(), new RisesWith(blind))
+    {
+        Children =
+        [
+            new("Plate", Place.Bottom(0, 0, Size, Size), new Image("Battle/plate") { Color = Palette.Stone.WithAlpha(0.85f) }),
+            Picture("Duration", blind),
+        ],
+    };
+
+    private static SceneObject Edge(Color color) => new("Edge", Place.Fill(), new Image("frames/bold-24", Buttons.Halo(Cut, color)) { Color = color });
+
+    private static SceneObject Lock() => new("Lock", Place.Fill(2), new Image("frames/fill-24") { Color = Palette.Space.WithAlpha(0.8f) })
+    {
+        Children = [Icons.Of("lock", Place.Bottom(0, 62, 48, 48), Palette.Faint)],
+    };
+
+    private static SceneObject Info(BattleshipSkillButton skill, SceneObject[] currencies) => new("Info", Place.Fill())
+    {
+        Children =
+        [
+            new("Name", Place.Bottom(0, 21, 124, 26), skill._name, new Group(), new ShownWith(skill._enable, least: 0.7f)),
+            new("Tag", Place.Bottom(0, -23, 96, 38), new Image("frames/fill-8", Buttons.Line(8, Palette.Line.WithAlpha(0.5f))) { Color = Palette.Space })
+            {
+                Children =
+                [
+                    HudButtons.Beside(skill._enable, Frames.Line(8, Palette.Holo)),
+                    HudButtons.Beside(skill._durationBlind, Frames.Line(8, Palette.Stone)),
+                    new("Price", Place.Fill(), new HorizontalLayout(4) { Align = Anchor.Center, FitsContent = true })
+                    {
+                        Children = [.. currencies, new("Cost", Place.Center(0, 0), skill._cost)],
+                    },
+                ],
+            },
+        ],
+    };
+}

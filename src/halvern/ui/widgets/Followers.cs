@@ -1,0 +1,39 @@
+using System;
+
+namespace Halvern;
+
+using Engine;
+
+/// <summary>Fades its group with a graphic elsewhere, and hides it with that one.</summary>
+/// <param name="leader">What it follows.</param>
+/// <param name="least">The alpha that is left when the leader is gone.</param>
+internal sealed class ShownWith(Graphic leader, float least = 0) : Component
+{
+    protected override void OnLateFrame(float seconds) =>
+        Require<Group>().Alpha = float.Lerp(least, 1, leader is { Enabled: true, SceneObject.ActiveInScene: true } ? leader.Alpha : 0);
+}
+
+/// <summary>Keeps the image beside it as full as another one.</summary>
+internal sealed class FillsWith(Image leader) : Component
+{
+    protected override void OnLateFrame(float seconds) => Require<Image>().Fill = leader.Fill;
+}
+
+/// <summary>Lets its widget reach as far up its parent as an image is full.</summary>
+internal sealed class RisesWith(Image leader) : Component
+{
+    protected override void OnLateFrame(float seconds) => SceneObject.Rectangle.AnchorMax = new(1, leader.Fill);
+}
+
+/// <summary>Shows its group while a button is held down.</summary>
+internal sealed class ShownWhileHeld(Control control) : Component
+{
+    protected override void OnLateFrame(float seconds) => Require<Group>().Alpha = control.IsHeld ? 1 : 0;
+}
+
+/// <summary>Draws the line of text beside it smaller while it is wider than its widget. It makes no garbage, so counters may use it.</summary>
+internal sealed class ShrinksToFit : Component
+{
+    protected override void OnLateFrame(float seconds) =>
+        Transform.LocalScale = new(MathF.Min(1, SceneObject.Rectangle.Width / MathF.Max(Require<Text>().PreferredWidth, 1)));
+}
