@@ -16,8 +16,8 @@ public sealed class Nautilus : HullPassive
     /// <summary>The share of core energy at or below which the alarm starts.</summary>
     internal float _dischargeRate = 0.3f;
 
-    internal ParticleSystem? _coreEffect;
-    internal Animator? _animator;
+    internal ParticleSystem _coreEffect = null!;
+    internal Animator _animator = null!;
 
     private Stat _stat = null!;
     private SkillSystem _skillSystem = null!;
@@ -107,8 +107,8 @@ public sealed class Nautilus : HullPassive
             return;
 
         _skillSystem.StopAutoRegenerateShield();
-        _coreEffect?.Stop();
-        _animator?.Set("IsDischarge", true);
+        _coreEffect.Stop();
+        _animator.Set("IsDischarge", true);
     }
 
     private void OnSkillStoped(SkillSystem.SkillStoped message)
@@ -118,7 +118,7 @@ public sealed class Nautilus : HullPassive
 
         EndAlarm(DischargeState.End);
         _skillSystem.StartAutoRegenerateShield();
-        _coreEffect?.Play();
-        _animator?.Set("IsDischarge", false);
+        _coreEffect.Play();
+        _animator.Set("IsDischarge", false);
     }
 }

@@ -32,7 +32,7 @@ internal static class Battleships
         var hull = Hulls.Battleship(ship, tier);
         var shape = hull.Require<ModelRenderer>().Model!;
         var outline = shape.Outline(cuts: 13);
-        var (passive, bank) = Nature(ship);
+        var (passive, bank) = Nature(ship, hull);
 
         var boosters = Engines.Boosters(hull);
         var (left, right) = (Engines.SideThrusters(outline, Battleship.SideThrusterType.Left), Engines.SideThrusters(outline, Battleship.SideThrusterType.Right));
@@ -92,10 +92,10 @@ internal static class Battleships
     }
 
     /// <summary>A ship's passive, and how many degrees it banks: the heavier, the fewer.</summary>
-    private static (Component Passive, float Bank) Nature(string ship) => ship switch
+    private static (Component Passive, float Bank) Nature(string ship, SceneObject hull) => ship switch
     {
         "Standard" => (new Standard(), 22),
         "Dreadnought" => (new Dreadnought(), 15),
-        _ => (new Nautilus(), 26),
+        _ => (Cores.FitInto(hull), 26),
     };
 }

@@ -15,9 +15,9 @@ internal static class Platforms
     private static SceneObject Platform()
     {
         const float sight = AMT.TemplateSightRange;
-        var guideLine = Playing(new ReachRing { Radius = sight, From = 0.1f, Width = 2, Wash = 0, Color = Palette.Holo.WithAlpha(0.3f), Seconds = 1 });
-        var radar = Playing(new Figure { Sprite = "shock", Radius = sight, From = 0.1f, Color = Palette.Holo.WithAlpha(0.12f), Every = 2.4f, Seconds = 1.4f });
-        var radarLine = Playing(new Ring { Radius = sight, From = 0.1f, Width = 1.5f, Color = Palette.Holo.WithAlpha(0.4f), Every = 2.4f, Seconds = 1.4f });
+        var guideLine = new ReachRing { Radius = sight, From = 0.1f, Width = 2, Wash = 0, Color = Palette.Holo.WithAlpha(0.3f), Seconds = 1 }.MakeRunning();
+        var radar = new Figure { Sprite = "shock", Radius = sight, From = 0.1f, Color = Palette.Holo.WithAlpha(0.12f), Every = 2.4f, Seconds = 1.4f }.MakeRunning();
+        var radarLine = new Ring { Radius = sight, From = 0.1f, Width = 1.5f, Color = Palette.Holo.WithAlpha(0.4f), Every = 2.4f, Seconds = 1.4f }.MakeRunning();
         var mount = new SceneObject("Base");
         var root = new Transform();
         return new("AMT", BattleLayers.Friend)
@@ -51,9 +51,9 @@ internal static class Platforms
                     At = new(0, 0, Depths.Explosions),
                     Children =
                     [
-                        Playing(new Glow { Radius = 80, Color = Palette.Holo, Seconds = 0.5f }),
-                        Playing(new Figure { Sprite = "cage", Radius = 40, From = 2, Color = Palette.Holo, Seconds = 0.5f, Fade = Fades.Late }),
-                        Playing(new Flash { Radius = 56, Seconds = 0.16f }),
+                        new Glow { Radius = 80, Color = Palette.Holo, Seconds = 0.5f }.MakeRunning(),
+                        new Figure { Sprite = "cage", Radius = 40, From = 2, Color = Palette.Holo, Seconds = 0.5f, Fade = Fades.Late }.MakeRunning(),
+                        new Flash { Radius = 56, Seconds = 0.16f }.MakeRunning(),
                     ],
                 },
             ],
@@ -65,12 +65,4 @@ internal static class Platforms
         Components = [new Spin(14)],
         Children = [TurretModels.Solid("amt"), Lights.Glow(width: 130, Palette.Holo.WithAlpha(0.22f), at: new(0, 0, 20))],
     };
-
-    /// <summary>A part of an effect that begins whenever the platform appears.</summary>
-    private static SceneObject Playing(EffectPart part)
-    {
-        var made = part.Make(place: 0, isLooping: true);
-        made.Require<ParticleSystem>().PlaysAtOnce = true;
-        return made;
-    }
 }

@@ -73,6 +73,14 @@ internal abstract record EffectPart
         return new(GetType().Name) { At = new(At, Behind - place * LayerDepth), Turned = new(0, 0, Heading), Components = [system] };
     }
 
+    /// <summary>For a thing that is no effect: it begins whenever that appears.</summary>
+    public SceneObject MakeRunning()
+    {
+        var made = Make(place: 0, isLooping: true);
+        made.Require<ParticleSystem>().PlaysAtOnce = true;
+        return made;
+    }
+
     /// <summary>How the pieces of this kind look and move.</summary>
     protected abstract ParticleSystem Pieces();
 
