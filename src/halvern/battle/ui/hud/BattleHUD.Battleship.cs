@@ -82,6 +82,8 @@ public sealed partial class BattleHUD
     private BattleshipEnhanceButton MakeEnhanceButton(int index, IBattleshipEnhanceSlot slot, Sprite[] icons)
     {
         var button = _enhanceButtonTemplate.Spawn(_enhanceButtonGroup.SceneObject).Require<BattleshipEnhanceButton>();
+        // The column grows upwards.
+        button.SceneObject.MoveToFront();
         button.Init(slot, icons[0], icons[1], icons[2], () => Click(UISounds.Spend, BattleHUDButtonType.Enhance, index), _usesCore);
         return button;
     }

@@ -48,8 +48,8 @@ public sealed class CoreEnergyBar : Component
     {
         if (!_isDischarge)
             Paint(value, _dischargeRate);
-        _value.Value = $"{value:0}";
-        _maxValue.Value = $"/ {Max:0}";
+        _value.Show($"{value:0}");
+        _maxValue.Show($"/ {Max:0}");
         _valueBar.SceneObject.Rectangle.Width = Maths.Clamp01(value / Max) * FullWidth;
     }
 
@@ -67,7 +67,7 @@ public sealed class CoreEnergyBar : Component
 
         var energy = battleship.PowerStoneManagement.PowerStone;
         Paint(energy, RateAfterDischarge);
-        _value.Value = energy.ToString("#,0", Application.PlayerCulture);
+        _value.ShowGrouped(energy);
         _valueBar.Fill = energy / Max;
     }
 

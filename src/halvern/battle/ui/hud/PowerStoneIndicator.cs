@@ -21,7 +21,7 @@ public sealed class PowerStoneIndicator : Component
             this.StartTask(Open());
     }
 
-    public void Set(int value) => _value.Value = value.ToString("#,0", Application.PlayerCulture);
+    public void Set(int value) => _value.ShowGrouped(value);
 
     protected override void OnFirstFrame()
     {

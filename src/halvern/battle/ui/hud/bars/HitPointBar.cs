@@ -13,6 +13,8 @@ public sealed class HitPointBar : Component
     internal SceneObject _castingBar = null!;
     internal Image _fillCasting = null!;
     internal Image[] _shieldPoints = [];
+    internal Color _friendColor = Palette.Hull;
+    internal Color _enemyColor = Palette.Danger;
 
     private RunningTime _cast;
 
@@ -42,6 +44,8 @@ public sealed class HitPointBar : Component
         SetWidth(width);
         _shieldBar.Active = hasShield;
     }
+
+    public void SetSide(bool isFriend) => _fillHP.Color = isFriend ? _friendColor : _enemyColor;
 
     /// <summary>An odd width becomes the next even one, so that both ends fall on pixels.</summary>
     public void SetWidth(int value) => _sizeHandleRect.Width = value + value % 2;

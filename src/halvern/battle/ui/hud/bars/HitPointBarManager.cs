@@ -145,6 +145,7 @@ public sealed class HitPointBarManager : ComponentSingleton<HitPointBarManager>
         var hasShield = TargetListeners.HasShield(traits);
         var bar = _pools.Spawn<HitPointBar>(template, SceneObject, keepWorldPlacement: false);
         bar.Init(width, hasShield);
+        bar.SetSide(isFriend: target.PhysicsData._ownerType == Actor.OwnerType.Player);
         bar.NormalizedHitPoint = health.HitPoint / health.MaxHitPoint;
         if (hasShield)
             bar.NormalizedShieldPoint = target.Require<SkillSystem>().NormalizedShieldPoint;

@@ -56,7 +56,7 @@ public abstract class GuidedButton : Component
         yield return outline.GrowTo(outlineSize, 0.3f).Eased(Ease.ExpoInOut).OnRealTime();
 
         guide.SizeDelta = guideSize;
-        yield return FrameTasks.Blink(SetGuideSeen, Flicker.Seconds, count: 5, ignoreTimeScale: true);
+        yield return Reveal.OnRealTime.Blink(SetGuideSeen, count: 5);
         SetGuideActive(false);
     }
 
