@@ -1,0 +1,90 @@
+using System;
+using System.Linq;
+using System.Numerics;
+
+namespace Halvern.Templates;
+
+using Engine;
+using Halvern.Battle;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
+using Halvern.Battle.Actors.Enemies;
+using Halvern.Battle.Looks;
+
+/// <summary>
+/// Makes an enemy of a figure and a kind: all that every enemy has, and its bases, shield and flames where it has them.
+/// </summary>
+internal sealed class EnemyHull(string id, EnemyFigure figure)
+{
+    /// <summary>Of the circle that blasts strike and sensors notice; shots hit the outline.</summary>
+    public required float Radius { get; init; }
+
+    /// <summary>Of a hidden shield, around the whole hull; 0 for none.</summary>
+    public float ShieldRadius { get; init; }
+
+    /// <summary>The turret bases in the order of the record. They don't bank.</summary>
+    public SceneObject[] Bases { get; init; } = [.. figure.Shape.TurretBases.Select(at => Base(at))];
+
+    /// <summary>Whatever else stands on its root: a launcher, looks.</summary>
+    public Component[] Components { get; init; } = [];
+
+    /// <summary>Whatever else hangs on it and doesn't bank: muzzles, sensors, warnings.</summary>
+    public SceneObject[] Children { get; init; } = [];
+
+    /// <param name="at">Its place on the model.</param>
+    /// <param name="heading">Degrees from the nose, counter-clockwise.</param>
+    public static SceneObject Base(Vector3 at, float heading = 0) => new("Base") { At = at, Turned = new(0, 0, heading) };
+
+    /// <summary>Gives the kind its model, its boosters and its measures too.</summary>
+    public SceneObject Make<TState, TEvent>(EnemyBehaviour<TState, TEvent> kind)
+        where TState : struct, Enum
+        where TEvent : struct, Enum
+    {
+        var shield = ShieldRadius > 0 ? new Circle(ShieldRadius) { Enabled = false } : null;
+        var model = new SceneObject("Model")
+        {
+            At = new(0, 0, kind.IsBoss ? Depths.Bosses : Depths.Enemies),
+            Scaled = new(figure.Size),
+            Children = [figure.Root],
+        };
+        var enemy = new SceneObject(id, BattleLayers.Enemy)
+        {
+            Components =
+            [
+                kind,
+                new Body(),
+                new Circle(Radius),
+                new Health(),
+                new Target(),
+                new SkillSystem { _shieldCollider = shield },
+                new EffectManagement(),
+                .. Bases.Length > 0 ? [new TurretManagement { _bases = [.. Bases.Select(each => each.Transform)] }] : (Component[])[],
+                .. figure.Looks,
+                .. Components,
+                // Last, so that a despawn clears it only after the others have taken their bonuses back.
+                new Stat(),
+            ],
+            Children = [model, figure.Halo, new("Outline", BattleLayers.EnemyUnit) { Components = [new Polygon(figure.Outline)] }, .. Bases, .. Children],
+        };
+        if (shield is not null)
+            Shield(shield).SetParent(enemy, keepWorld: false);
+
+        (kind._model, kind._boosters) = (model.Transform, [.. figure.Boosters]);
+        kind._myPhysicsData = new() { _ownerType = Actor.OwnerType.Enemy, _obejectType = Actor.ObjectType.Ship, _centerTransform = enemy.Transform, _radius = Radius };
+        return enemy;
+    }
+
+    /// <summary>The arc lies on the circle, which is where shots end.</summary>
+    private static SceneObject Shield(Circle circle)
+    {
+        const float PictureRadius = 150, PictureCenterToRim = 32;
+        var scale = circle.Radius / PictureRadius;
+        var arc = new SceneObject("Arc")
+        {
+            At = new(0, circle.Radius - PictureCenterToRim * scale * 0.7f, Depths.Enemies),
+            Scaled = new(scale * 0.7f, scale * 0.55f, 1),
+            Components = [Lights.Of("Effects/shield-arc", Palette.Flenarret), new ShieldArc()],
+        };
+        return new("Shield", BattleLayers.EnemyUnit) { Tag = BattleTags.Shield, Components = [circle], Children = [arc] };
+    }
+}
