@@ -25,6 +25,9 @@ internal sealed class EnemyHull(string id, EnemyFigure figure)
     /// <summary>The turret bases in the order of the record. They don't bank.</summary>
     public SceneObject[] Bases { get; init; } = [.. figure.Shape.TurretBases.Select(at => Base(at))];
 
+    /// <summary>An effect for the place where a dead boss leaves the battle; empty for none.</summary>
+    public string LastBurstId { get; init; } = "";
+
     /// <summary>Whatever else stands on its root: a launcher, looks.</summary>
     public Component[] Components { get; init; } = [];
 
@@ -59,6 +62,7 @@ internal sealed class EnemyHull(string id, EnemyFigure figure)
                 new SkillSystem { _shieldCollider = shield },
                 new EffectManagement(),
                 .. Bases.Length > 0 ? [new TurretManagement { _bases = [.. Bases.Select(each => each.Transform)] }] : (Component[])[],
+                new HitFlash { _hull = model.Transform, _jolt = JoltOf(kind), _lastBurstId = LastBurstId },
                 .. figure.Looks,
                 .. Components,
                 // Last, so that a despawn clears it only after the others have taken their bonuses back.
@@ -73,6 +77,8 @@ internal sealed class EnemyHull(string id, EnemyFigure figure)
         kind._myPhysicsData = new() { _ownerType = Actor.OwnerType.Enemy, _obejectType = Actor.ObjectType.Ship, _centerTransform = enemy.Transform, _radius = Radius };
         return enemy;
     }
+
+    private static Jolt JoltOf(Enemy kind) => kind.IsBoss ? HitFlash.Boss : kind.Size == EnemySize.Small ? HitFlash.Small : HitFlash.Middle;
 
     /// <summary>The arc lies on the circle, which is where shots end.</summary>
     private static SceneObject Shield(Circle circle)
