@@ -4,7 +4,7 @@ namespace Halvern.Templates;
 
 using Engine;
 using Halvern.Battle.Actors.Enemies;
-using Halvern.Battle.Actors.Projectiles;
+using Halvern.Battle.Actors.Projectiles.TorpedoDetonators;
 using Halvern.Battle.Looks;
 using static Halvern.Battle.Actors.Enemies.SuicideBomber;
 
@@ -83,7 +83,7 @@ internal static class Bombers
             _decelerationRate = 2,
             _scaleCurve = new(new(0, 1, 0, 1), new(Delay, 2.5f, 2.6f)),
         };
-        figure.Looks.AddRange(animator, new StateLook(() => kind.IsStunned, fadeSeconds: 0.1f, frozen => animator.Speed = 1 - frozen));
+        figure.Looks.AddRange([animator, new StateLook(() => kind.IsStunned, fadeSeconds: 0.1f, frozen => animator.Speed = 1 - frozen)]);
         return Bomber("Cre_Bomber_D", figure, kind, radius: 26, sensor: 90, windUp => figure.Lights.Flare = Telegraphs.Blink(windUp));
     }
 

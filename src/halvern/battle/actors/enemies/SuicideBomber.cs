@@ -6,7 +6,7 @@ namespace Halvern.Battle.Actors.Enemies;
 using Engine;
 using Halvern.Battle.ActorActions;
 using Halvern.Battle.ActorComponents;
-using Halvern.Battle.Actors.Projectiles;
+using Halvern.Battle.Actors.Projectiles.TorpedoDetonators;
 using Halvern.Battle.ActorServices;
 
 /// <summary>Rams its target and blows itself up; its type says what it does between noticing it and the blast.</summary>
