@@ -12,7 +12,7 @@ internal static class DrawingBench
 
     public static void Run()
     {
-        Loop.Start(new());
+        Loop.Start(new() { Graphics = new HeadlessGraphics { IsWatched = true } });
         var pictures = Enumerable.Range(0, 4).Select(i => Sprite.Of(Texture.Of(8, 8, new Color32[64]))).ToArray();
         new SceneObject("Camera") { Components = [new Camera { Near = -10 }] }.AddToScene();
         for (var i = 0; i < Sprites; i++)

@@ -9,7 +9,7 @@ internal static class InterfaceBench
 {
     public static void Run()
     {
-        Loop.Start(new());
+        Loop.Start(new() { Graphics = new HeadlessGraphics { IsWatched = true } });
         var window = new SceneObject("Window", Place.Fill()) { Children = [.. Enumerable.Range(0, 125).Select(Card)] };
         new SceneObject("Screen", Place.Screen(), new Canvas()) { Children = [window] }.AddToScene();
 

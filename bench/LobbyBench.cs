@@ -21,7 +21,7 @@ internal static class LobbyBench
             GameServers.Own = server;
             GameServers.Open();
             var errors = 0;
-            Loop.Start(new() { DataFolder = folder }, typeof(GameAssembly).Assembly);
+            Loop.Start(new() { DataFolder = folder, Graphics = new HeadlessGraphics { IsWatched = true } }, typeof(GameAssembly).Assembly);
             Log.Written += entry => errors += entry.Kind is LogKind.Error or LogKind.Exception or LogKind.Assertion ? 1 : 0;
             Game.Instance.Init(restartOnUnhandledException: false);
             PlayerManager.Instance.Login();

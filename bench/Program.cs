@@ -8,6 +8,7 @@ var benches = new Dictionary<string, Action>(StringComparer.OrdinalIgnoreCase)
     ["drawing"] = DrawingBench.Run,
     ["flow"] = FlowBench.Run,
     ["formats"] = FormatsBench.Run,
+    ["garbage"] = GarbageBench.Run,
     ["interface"] = InterfaceBench.Run,
     ["lobby"] = LobbyBench.Run,
     ["loop"] = LoopBench.Run,

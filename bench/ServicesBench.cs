@@ -26,20 +26,22 @@ internal static class ServicesBench
         var (pools, template) = (PoolManager.Instance, Template.Of(Shot));
         pools.CreatePool(template).Allocate(Shots);
         var shots = new SceneObject[Shots];
-        Measure.Print($"{Shots} shots spawned and despawned", Measure.Time(() =>
+        var pooled = Measure.Time(() =>
         {
             for (var i = 0; i < Shots; i++)
                 shots[i] = pools.Spawn(template, new Vector3(i, 0, 0), Quaternion.Identity);
             foreach (var shot in shots)
                 pools.Despawn(shot);
-        }));
-        Measure.Print($"{Shots} shots made and destroyed", Measure.Time(() =>
+        }, rounds: 99);
+        var made = Measure.Time(() =>
         {
             for (var i = 0; i < Shots; i++)
                 shots[i] = template.Spawn(new Vector3(i, 0, 0), Quaternion.Identity);
             foreach (var shot in shots)
                 shot.Destroy();
-        }));
+        }, rounds: 99);
+        Measure.Print($"{Shots} shots spawned and despawned", pooled);
+        Measure.Print($"{Shots} shots made and destroyed", made, FormattableString.Invariant($"{made.Milliseconds / pooled.Milliseconds:0.0} times as long"));
         Loop.Stop();
     }
 

@@ -11,15 +11,21 @@ void main()
     ivec2 first = 2 * ivec2(gl_FragCoord.xy - origin);
     vec4 sum = vec4(0.0);
     float farthest = 0.0;
+    int solid = 0;
     for (int i = 0; i < 4; i++)
     {
         ivec2 at = first + ivec2(i & 1, i >> 1);
-        sum += texelFetch(colors, at, 0);
-        farthest = max(farthest, texelFetch(depths, at, 0).r);
+        vec4 color = texelFetch(colors, at, 0);
+        sum += color;
+        if (color.a > 0.99)
+        {
+            solid++;
+            farthest = max(farthest, texelFetch(depths, at, 0).r);
+        }
     }
     if (sum.a == 0.0)
         discard;
     pixel = sum / 4.0;
-    // Only a pixel that is wholly covered hides what is drawn behind it later; else a glow would leave a dark rim.
-    gl_FragDepth = sum.a > 3.99 ? farthest : 1.0;
+    // Only a pixel that is mostly covered hides what is drawn behind it later; else a glow would leave a dark rim.
+    gl_FragDepth = solid > 2 ? farthest : 1.0;
 }

@@ -39,8 +39,12 @@ Loop.Start(platform with
 Scenes.Load(0);
 
 var input = new InputFrame();
+var effort = new Effort();
 for (var seconds = 0.0; !window.IsClosing; seconds = window.FinishFrame(input))
 {
+    if (GameWindow.IsDrawnBySoftware)
+        effort.Note(window.BusySeconds);
+    graphics.HasSmoothEdges = effort.CanSmooth;
     graphics.Output = window.Output;
     Loop.Tick(seconds, input);
 }

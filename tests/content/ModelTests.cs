@@ -27,12 +27,36 @@ public sealed class ModelTests : FolderTest
         Assert.Equal([0xff, 0, 0, 255], mesh.Colors[^4..]);
     }
 
+    [Fact]
+    public void Parts_turn_about_their_pivots_and_marks_are_found_by_name()
+    {
+        var path = Path.Combine(Folder, "model.mesh");
+        using (var file = File.Create(path))
+        {
+            ObjReader.Read(Write(
+                "# mark muzzle at 1 9 2", "# mark muzzle at -1 9 2", "# glow at 3 4 radius 5 colour ff0000", "mtllib c.mtl",
+                "v 0 0 0", "v 1 0 0", "v 0 1 0", "usemtl plate_336699",
+                "o gun", "# pivot at 0 1 0", "f 1 2 3", "o foot", "f 1 2 3", "o gun", "usemtl glow_ff0000", "f 1 2 3")).Write(file);
+        }
+
+        var model = new Model(MeshFile.Read(path));
+        var gun = model.Part("gun");
+        Assert.Equal((9, 6, Vector3.UnitY, -1), (model.Content.Positions.Length, gun.Content.Positions.Length, gun.Pivot, gun.Bounds.Min.Y));
+        Assert.Equal([0xff, 0, 0, 255], gun.Content.Colors[^4..]);
+        Assert.Equal([new Vector3(1, 9, -2), new(-1, 9, -2)], model.Marks("muzzle"));
+        Assert.Equal([new ModelGlow(new(3, 4), 5, new(255, 0, 0, 255))], model.Glows);
+        Assert.Throws<ArgumentException>(() => model.Part("wing"));
+        Assert.Throws<ArgumentException>(() => model.Mark("muzzle"));
+    }
+
     [Theory]
     [InlineData("f 1 2 3", "no corner '1'")]
     [InlineData("v 1 2 x", "'x' is no number")]
     [InlineData("usemtl rust", "'rust'")]
     [InlineData("# turret base 1 at 0 0 0", "turret base 0")]
     [InlineData("# nozzle 0 at 0 0 0", "width WIDTH")]
+    [InlineData("# mark muzzle at 0 0", "NAME at X Y Z")]
+    [InlineData("# pivot at 0 0 0", "before the first part")]
     [InlineData("vt 0 0", "'vt 0 0'")]
     public void A_broken_model_names_file_line_and_reason(string line, string reason)
     {

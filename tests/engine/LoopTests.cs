@@ -205,12 +205,29 @@ public sealed class LoopTests : EngineTest
     [InlineData(0.0335, 1, 30, 60)]
     [InlineData(1 / 60.0, 0, 60, 0)]
     [InlineData(0.5, 1, 2, 12)]
+    [InlineData(0.035, 1, 302, 633)]
+    [InlineData(0.032, 1, 302, 581)]
     public void Physics_steps_follow_the_clock(double frame, float scale, int frames, int steps)
     {
         Clock.Scale = scale;
         Clock.StepSeconds = scale > 0 ? scale / 60 : 1 / 60f;
         Tick(frames, frame);
         Assert.Equal(steps, _host.Steps);
+    }
+
+    [Fact]
+    public void Steady_frames_take_the_same_steps_whatever_hitch_came_before()
+    {
+        for (var hitch = 0.040; hitch < 0.060; hitch += 0.0005)
+        {
+            Tick(1, hitch);
+            for (var frame = 0; frame < 10; frame++)
+            {
+                var before = _host.Steps;
+                Tick(1, 1 / 30.0 + (frame % 2 == 0 ? 0.001 : -0.001));
+                Assert.Equal(2, _host.Steps - before);
+            }
+        }
     }
 
     [Fact]

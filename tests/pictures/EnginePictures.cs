@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using Engine;
+using Halvern.Templates;
 
 namespace Tests.Pictures;
 
@@ -54,6 +55,24 @@ internal static class EnginePictures
         ];
         return [Eye(), .. looks.Select((look, i) => new SceneObject("Look") { At = new(-380 + i * 190, 0, 0), Components = look })];
     }
+
+    /// <summary>Stones that fade before a hull, the last one wholly. Neither a glow behind all models nor one between two leaves a dark rim.</summary>
+    [Picture("Overlaps")]
+    private static IReadOnlyList<SceneObject> Overlaps() =>
+    [
+        Eye(halfHeight: 135),
+        .. new[] { 1, 0.6f, 0.3f, 0 }.Select((alpha, i) => new SceneObject("Stone")
+        {
+            At = new(-120, 60 - i * 40, -60),
+            Turned = new(90, 0, 0),
+            Components = [new ModelRenderer { Model = Resources.Load<Model>("Models/stone"), Material = new() { Color = Color.White.WithAlpha(alpha) } }],
+        }),
+        Show("hull_standard_3", -120, 0),
+        Show("hull_standard_3", 100, 0),
+        Lights.Glow(width: 256, Color.White, at: new(-120, 0, 130)),
+        Lights.Glow(width: 256, Color.White, at: new(100, 0, 30)),
+        new("Far") { At = new(190, 0, 100), Children = [Show("hull_standard_3", 0, 0)] },
+    ];
 
     [Picture("Text")]
     private static IReadOnlyList<SceneObject> Text() =>

@@ -83,7 +83,13 @@ internal sealed class Graphics : IGraphics
     /// <summary>Whether nobody looks closely: models then have rough edges and shrunk textures flicker, which saves most of the time where software draws.</summary>
     public bool IsDraft
     {
-        set => _models.AreSmooth = _memory.HasMipmaps = !value;
+        set => HasSmoothEdges = _memory.HasMipmaps = !value;
+    }
+
+    /// <summary>Whether models are drawn at twice the size and scaled down.</summary>
+    public bool HasSmoothEdges
+    {
+        set => _models.AreSmooth = value;
     }
 
     public int GlyphVersion => _glyphs.Version;

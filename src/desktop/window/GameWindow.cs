@@ -1,6 +1,7 @@
 using System;
 using System.Globalization;
 using System.IO;
+using System.Linq;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Desktop.Drawing;
@@ -12,6 +13,7 @@ namespace Desktop.Window;
 /// <summary>The game's window. Its shape is the player's choice; the picture in it stays 16:9.</summary>
 internal sealed class GameWindow : IWindow, IDisposable
 {
+    private static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render"];
     private static bool _isOpening;
 
     private readonly InputPoll _input = new();
@@ -25,6 +27,7 @@ internal sealed class GameWindow : IWindow, IDisposable
         _isOpening = true;
         Raylib.InitWindow(width, height, title);
         _isOpening = false;
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetWindowMinSize(640, 360);
         // A desktop that tiles its windows resizes this one while it opens, which the library takes for a dense screen.
         if (!OperatingSystem.IsMacOS())
@@ -33,6 +36,12 @@ internal sealed class GameWindow : IWindow, IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         _due = _frameStart = Raylib.GetTime();
     }
+
+    /// <summary>Whether the processor stands in for a graphics card; known once a window is open.</summary>
+    public static bool IsDrawnBySoftware { get; private set; }
+
+    /// <summary>What the last frame took until it was shown.</summary>
+    public double BusySeconds { get; private set; }
 
     public int TargetFrameRate { get; set; } = 60;
 
@@ -75,6 +84,7 @@ internal sealed class GameWindow : IWindow, IDisposable
         // One poll a frame would lose short clicks, and where software draws, showing the picture takes long.
         Listen(input);
         Raylib.SwapScreenBuffer();
+        BusySeconds = Raylib.GetTime() - _frameStart;
         // Each frame has its own time, so that waiting a little too long once doesn't move all that follow.
         var length = 1.0 / Math.Clamp(TargetFrameRate, 1, 1000);
         _due = Math.Max(_due + length, _frameStart);
@@ -105,10 +115,10 @@ internal sealed class GameWindow : IWindow, IDisposable
 
     private static CultureInfo NeutralOf(CultureInfo culture) => culture.IsNeutralCulture || culture.Parent.Name.Length == 0 ? culture : NeutralOf(culture.Parent);
 
-    /// <summary>The library tells a lot about itself; only its warnings matter.</summary>
+    /// <summary>The library tells a lot about itself; only its warnings matter, and who draws.</summary>
     private static unsafe void HushLibrary()
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&Hear);
     }
 
@@ -124,7 +134,9 @@ internal sealed class GameWindow : IWindow, IDisposable
         }
         if (level >= (int)TraceLogLevel.Error)
             Log.Error(message);
-        else
+        else if (level == (int)TraceLogLevel.Warning)
             Log.Warning(message);
+        else if (message.Contains("Renderer:"))
+            IsDrawnBySoftware = SoftwareRenderers.Any(message.Contains);
     }
 }

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 
 namespace Engine;
 
@@ -64,11 +63,14 @@ public sealed class Animator(params AnimationState[] states) : Component
 
     public void Play(string state)
     {
-        var next = states.FirstOrDefault(known => known.Name == state);
-        if (next is null)
-            Log.Warning($"No animation '{state}'.", this);
-        else
-            Enter(next);
+        foreach (var known in states)
+        {
+            if (known.Name != state)
+                continue;
+            Enter(known);
+            return;
+        }
+        Log.Warning($"No animation '{state}'.", this);
     }
 
     /// <summary>Stops and leaves everything as it is.</summary>
@@ -111,8 +113,9 @@ public sealed class Animator(params AnimationState[] states) : Component
 
     private bool Follow(IReadOnlyList<Transition> transitions)
     {
-        foreach (var (parameter, to, value) in transitions)
+        for (var i = 0; i < transitions.Count; i++)
         {
+            var (parameter, to, value) = transitions[i];
             if (to == State || !(value && _triggers.Remove(parameter)) && !IsSetTo(parameter, value))
                 continue;
             Play(to);

@@ -7,7 +7,7 @@ namespace Engine;
 
 /// <summary>
 /// Draws what stands in front of it, looking along its forward axis: solid models first, hiding each other,
-/// then translucent ones, then everything flat from far to near, and at equal distance in tree order.
+/// then translucent ones, then everything flat from far to near, and at equal distance texture by texture.
 /// </summary>
 public sealed class Camera : Component, IViewLayer
 {
@@ -224,96 +224,4 @@ internal enum DrawnAs
 
     /// <summary>Draws itself with all below it.</summary>
     Tree,
-}
-
-/// <summary>
-/// Flat things from far to near; those at the same distance keep the order in which they came. Sprites, of which there
-/// are the most, are placed as they come: looking them up again would cost more than all the rest.
-/// </summary>
-internal sealed class DrawOrder
-{
-    private Item[] _items = new Item[256];
-    private ulong[] _keys = new ulong[256];
-    private bool _isSorted = true;
-
-    public int Count { get; private set; }
-
-    public void Clear()
-    {
-        Array.Clear(_items, 0, Count);
-        Count = 0;
-        _isSorted = true;
-    }
-
-    public void Add(IDrawn item, float distance)
-    {
-        Reserve();
-        _items[Count].Drawn = item;
-        Append(distance);
-    }
-
-    public void Add(SpriteRenderer sprite, in DrawView view, float distance)
-    {
-        Reserve();
-        if (sprite.Place(view, ref _items[Count].Piece))
-            Append(distance);
-    }
-
-    public void Sort()
-    {
-        if (!_isSorted)
-            Array.Sort(_keys, 0, Count);
-    }
-
-    public int CountBeyond(float distance)
-    {
-        var limit = Rank(distance);
-        var count = 0;
-        while (count < Count && _keys[count] >> 32 < limit)
-            count++;
-        return count;
-    }
-
-    public void Draw(DrawList list, int first, int end)
-    {
-        for (var i = first; i < end; i++)
-        {
-            ref var item = ref _items[(int)(uint)_keys[i]];
-            if (item.Drawn is null)
-                list.Add(item.Piece);
-            else
-                Guard.Run(item.Drawn, list, static (drawn, list) => drawn.Draw(list));
-        }
-    }
-
-    private void Reserve()
-    {
-        if (Count < _items.Length)
-            return;
-        Array.Resize(ref _items, Count * 2);
-        Array.Resize(ref _keys, Count * 2);
-    }
-
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private void Append(float distance)
-    {
-        _keys[Count] = (ulong)Rank(distance) << 32 | (uint)Count;
-        _isSorted &= Count == 0 || _keys[Count - 1] < _keys[Count];
-        Count++;
-    }
-
-    /// <summary>A number that falls as the distance grows.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static uint Rank(float distance)
-    {
-        var bits = BitConverter.SingleToInt32Bits(distance);
-        return ~(uint)(bits >= 0 ? bits | int.MinValue : ~bits);
-    }
-
-    private struct Item
-    {
-        /// <summary>None for sprites, which are a piece already.</summary>
-        public IDrawn? Drawn;
-        public Piece Piece;
-    }
 }

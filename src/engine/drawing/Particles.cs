@@ -130,6 +130,8 @@ public sealed class ParticleSystem : Renderer, ISimulated
     /// <summary>Whether nothing comes any more and nothing is left.</summary>
     public bool IsStopped => _count == 0 && _state != State.Playing;
 
+    internal override Texture? MainTexture => Sprite?.Texture;
+
     protected override Bounds LocalBounds => new(default, new(Radius + StartSize + StartSpeed * StartLifetime));
 
     /// <summary>Starts from the beginning, or goes on after a pause.</summary>

@@ -15,6 +15,9 @@ public abstract class Renderer : Component, IDrawn
     /// <summary>The upright box around it in the world, its scale counted in.</summary>
     public Bounds Bounds => LocalBounds.Moved(Transform.ToWorld);
 
+    /// <summary>What it is drawn with, if that is one texture: cameras draw those that share it together.</summary>
+    internal virtual Texture? MainTexture => null;
+
     protected abstract Bounds LocalBounds { get; }
 
     public abstract void Draw(DrawList list);

@@ -32,6 +32,8 @@ public sealed class Trail : Renderer, ISimulated
     /// <summary>The object must go this far before there is another point.</summary>
     public float Spacing { get; set; } = 4;
 
+    internal override Texture? MainTexture => Sprite?.Texture;
+
     protected override Bounds LocalBounds => new(default, new(Width));
 
     /// <summary>Forgets all points, as after a leap to another place.</summary>

@@ -48,6 +48,8 @@ internal sealed class Pointer(int number)
 
         _isDown = false;
         var below = Interface.FindAt(_event.Position);
+        // It may have arrived in this very frame, and whoever takes a drop expects to have been entered.
+        Hover(below);
         Send<IPointerPress>(HandlerOf<IPointerPress>(_pressed), static (handler, e) => handler.OnPointerUp(e));
         if (_event.Dragged is { } dragged)
         {

@@ -11,6 +11,9 @@ public static class Clock
     // Within this much of a whole number of steps, a frame counts as that number, so that movement is even.
     private const double StepTolerance = 0.002;
 
+    // How many steps the physics may run ahead or behind for the sake of that evenness.
+    private const double MostStepsOff = 1.5;
+
     private static double _now;
     private static double _realNow;
     private static double _sceneStart;
@@ -85,10 +88,10 @@ public static class Clock
         if (_stepBudget <= 0 || _frameSeconds <= 0)
             return 0;
 
-        var steps = _stepBudget / _stepSeconds;
-        var nearest = Math.Round(steps);
-        var tolerance = StepTolerance * _scale / _stepSeconds;
-        var count = (int)(Math.Abs(steps - nearest) <= tolerance ? nearest : Math.Floor(steps));
+        var owed = _stepBudget / _stepSeconds;
+        var count = WholeSteps(_frameSeconds / _stepSeconds) is { } own and > 0
+            ? own + (Math.Abs(owed - own) < MostStepsOff ? 0 : Math.Sign(owed - own))
+            : WholeSteps(owed) ?? (int)owed;
         _stepBudget -= count * (double)_stepSeconds;
         return count;
     }
@@ -98,4 +101,8 @@ public static class Clock
     internal static void LeaveStep() => _inStep = false;
 
     internal static void SceneLoaded() => _sceneStart = _now;
+
+    /// <summary>The whole number that some steps count as; none when they lie between two.</summary>
+    private static int? WholeSteps(double steps) =>
+        Math.Abs(steps - Math.Round(steps)) <= StepTolerance * _scale / _stepSeconds ? (int)Math.Round(steps) : null;
 }

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Diagnostics.CodeAnalysis;
 using System.Linq;
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -153,10 +154,7 @@ public sealed class SceneObject
 
         _transform.Reparent(parent?._transform, keepWorld);
         LayoutChanges.Mark(Parent);
-        if (Parent is null)
-            _scene?._roots.Remove(this);
-        else
-            Parent._children.Remove(this);
+        LeaveSiblings();
 
         var scene = parent is null ? _scene : parent._scene;
         Parent = parent;
@@ -309,10 +307,7 @@ public sealed class SceneObject
         MarkBeingDestroyed();
         SwitchOff();
         RunDestruction();
-        if (Parent is null)
-            _scene?._roots.Remove(this);
-        else
-            Parent._children.Remove(this);
+        LeaveSiblings();
         LayoutChanges.Mark(Parent);
         _transform.Reparent(null, keepWorld: false);
         Parent = null;
@@ -429,12 +424,25 @@ public sealed class SceneObject
 
     private void MoveTo(int index)
     {
-        var siblings = Parent is not null ? Parent._children : _scene?._roots;
-        if (siblings is null)
+        if (LeaveSiblings() is not { } siblings)
             return;
-        siblings.Remove(this);
         siblings.Insert(Math.Min(index, siblings.Count), this);
         LayoutChanges.Mark(Parent);
+    }
+
+    /// <summary>Answers whom it left. The search comes from both ends: pools hand out their newest, and the oldest shots die first.</summary>
+    private List<SceneObject>? LeaveSiblings()
+    {
+        var siblings = Parent is not null ? Parent._children : _scene?._roots;
+        var all = CollectionsMarshal.AsSpan(siblings);
+        for (var (first, last) = (0, all.Length - 1); first <= last; first++, last--)
+        {
+            if (all[first] != this && all[last] != this)
+                continue;
+            siblings!.RemoveAt(all[last] == this ? last : first);
+            break;
+        }
+        return siblings;
     }
 
     /// <summary>Goes through the children of one moment, whatever the hooks that it calls do to them.</summary>

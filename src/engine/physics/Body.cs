@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>
 /// Moves its object through the physics steps. Where it stands is the transform's x, y and heading, and nothing else.
 /// </summary>
-public sealed class Body : Component
+public sealed class Body : Component, IEnrolled
 {
     public Vector2 Velocity { get; set; }
 
@@ -36,6 +36,8 @@ public sealed class Body : Component
 
     /// <summary>How far the last step moved it; zero for a body that came to life since.</summary>
     internal Vector2 LastMove { get; private set; }
+
+    int IEnrolled.Place { get; set; }
 
     internal void Move(float seconds)
     {

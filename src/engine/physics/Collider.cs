@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A flat shape that others can touch. It follows its object's place, heading and scale.</summary>
-public abstract class Collider : Component
+public abstract class Collider : Component, IEnrolled
 {
     private int _seenTransform = -1;
     private int _seenParents = -1;
@@ -19,7 +19,8 @@ public abstract class Collider : Component
     {
         get
         {
-            if (_seenParents != Physics.ParentsVersion)
+            // A body on its own object stays its body, whoever the parent is.
+            if (_seenParents != Physics.ParentsVersion && _body?.SceneObject != SceneObject)
             {
                 _seenParents = Physics.ParentsVersion;
                 _body = SceneObject.FindUpwards<Body>();
@@ -41,7 +42,7 @@ public abstract class Collider : Component
     /// <summary>Names one stay in the world: switched off and on again, a collider is another one to those it touched.</summary>
     internal int Stay { get; private set; }
 
-    internal int Index { get; set; } = -1;
+    int IEnrolled.Place { get; set; }
 
     internal Box2 Box
     {

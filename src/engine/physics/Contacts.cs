@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -10,25 +11,22 @@ internal sealed class Contacts
     private readonly Dictionary<(int, int), Contact> _touching = [];
     private readonly List<Contact> _entered = [];
     private readonly List<Contact> _left = [];
-    private float[] _edges = [];
-    private int[] _order = [];
-    private Box2[] _boxes = [];
-    private int _count;
+    private readonly Lineup[] _layers = [.. Enumerable.Range(0, Layers.Count).Select(static _ => new Lineup())];
     private int _step;
 
     public void Clear()
     {
         _touching.Clear();
-        _count = 0;
+        foreach (var layer in _layers)
+            layer.Clear();
     }
 
     /// <summary>Compares what overlaps now with what did in the last step. Ends are told before beginnings.</summary>
-    public void Update(List<Collider> colliders)
+    public void Update(ReadOnlySpan<Collider> colliders)
     {
         _step++;
         _entered.Clear();
         _left.Clear();
-        Sort(colliders);
         FindPairs(colliders);
 
         foreach (var (key, contact) in _touching)
@@ -50,51 +48,70 @@ internal sealed class Contacts
         }
     }
 
-    /// <summary>Takes the colliders in the order of their left edges, so that only neighbours need a look.</summary>
-    private void Sort(List<Collider> colliders)
+    /// <summary>Layers come first: most neighbours are shots among shots, or enemies among enemies, and never touch.</summary>
+    private void FindPairs(ReadOnlySpan<Collider> colliders)
     {
-        _count = colliders.Count;
-        if (_order.Length < _count)
-        {
-            _edges = new float[_count * 2];
-            _order = new int[_count * 2];
-            _boxes = new Box2[_count * 2];
-        }
+        foreach (var layer in _layers)
+            layer.Clear();
+        foreach (var collider in colliders)
+            _layers[collider.SceneObject.Layer].Add(collider);
 
-        for (var i = 0; i < _count; i++)
+        for (var a = 0; a < Layers.Count; a++)
         {
-            _order[i] = i;
-            _edges[i] = colliders[i].StepBox.Min.X;
+            for (var b = a; b < Layers.Count && !_layers[a].IsEmpty; b++)
+            {
+                if (_layers[b].IsEmpty || !Layers.MayTouch(a, b))
+                    continue;
+                if (a == b)
+                    SweepWithin(_layers[a]);
+                else
+                    SweepBetween(_layers[a], _layers[b]);
+            }
         }
-        _edges.AsSpan(0, _count).Sort(_order.AsSpan(0, _count));
-        for (var i = 0; i < _count; i++)
-            _boxes[i] = colliders[_order[i]].StepBox;
     }
 
-    private void FindPairs(List<Collider> colliders)
+    private void SweepWithin(Lineup layer)
     {
-        var boxes = _boxes.AsSpan(0, _count);
-        for (var i = 0; i < boxes.Length; i++)
+        for (var i = 0; i < layer.Boxes.Length; i++)
+            LookAhead(layer, i, layer, i + 1);
+    }
+
+    /// <summary>Of two boxes, the one that begins further left finds the other.</summary>
+    private void SweepBetween(Lineup a, Lineup b)
+    {
+        var boxesA = a.Boxes;
+        var boxesB = b.Boxes;
+        for (var (i, j) = (0, 0); i < boxesA.Length && j < boxesB.Length;)
         {
-            var box = boxes[i];
-            for (var j = i + 1; j < boxes.Length && boxes[j].Min.X <= box.Max.X; j++)
-            {
-                if (box.Min.Y <= boxes[j].Max.Y && boxes[j].Min.Y <= box.Max.Y)
-                    Examine(colliders[_order[i]], colliders[_order[j]]);
-            }
+            if (boxesA[i].Min.X <= boxesB[j].Min.X)
+                LookAhead(a, i++, b, j);
+            else
+                LookAhead(b, j++, a, i);
+        }
+    }
+
+    private void LookAhead(Lineup own, int place, Lineup others, int first)
+    {
+        var box = own.Boxes[place];
+        var boxes = others.Boxes;
+        for (var i = first; i < boxes.Length && boxes[i].Min.X <= box.Max.X; i++)
+        {
+            // Either half alone is a toss-up, and a branch on it costs more than the other half.
+            if (box.Min.Y <= boxes[i].Max.Y & boxes[i].Min.Y <= box.Max.Y)
+                Examine(own[place], others[i]);
         }
     }
 
     private void Examine(Collider a, Collider b)
     {
-        if (a.Body == b.Body || !Layers.MayTouch(a.SceneObject.Layer, b.SceneObject.Layer))
-            return;
-
-        var when = FirstTouch(a, b);
-        if (when > 1)
+        if (a.Body == b.Body)
             return;
 
         var (first, second) = a.Stay < b.Stay ? (a, b) : (b, a);
+        var when = FirstTouch(first, second);
+        if (when > 1)
+            return;
+
         ref var contact = ref CollectionsMarshal.GetValueRefOrAddDefault(_touching, (first.Stay, second.Stay), out var isKnown);
         contact = new(first, second, first.Stay, second.Stay, when, _step);
         if (!isKnown)
@@ -118,6 +135,56 @@ internal sealed class Contacts
             order = a.FirstStay.CompareTo(b.FirstStay);
         return order != 0 ? order : a.SecondStay.CompareTo(b.SecondStay);
     };
+
+    /// <summary>The colliders of one layer in the order of their left edges, so that only neighbours need a look.</summary>
+    private sealed class Lineup
+    {
+        private readonly List<Collider> _colliders = [];
+        private float[] _edges = [];
+        private int[] _order = [];
+        private Box2[] _unsorted = [];
+        private Box2[] _boxes = [];
+        private bool _isSorted;
+
+        public bool IsEmpty => _colliders.Count == 0;
+
+        public ReadOnlySpan<Box2> Boxes
+        {
+            get
+            {
+                if (!_isSorted)
+                    Sort();
+                return _boxes.AsSpan(0, _colliders.Count);
+            }
+        }
+
+        public Collider this[int place] => _colliders[_order[place]];
+
+        public void Add(Collider collider) => _colliders.Add(collider);
+
+        public void Clear()
+        {
+            _colliders.Clear();
+            _isSorted = false;
+        }
+
+        private void Sort()
+        {
+            var count = _colliders.Count;
+            if (_order.Length < count)
+                (_edges, _order, _unsorted, _boxes) = (new float[count * 2], new int[count * 2], new Box2[count * 2], new Box2[count * 2]);
+
+            for (var i = 0; i < count; i++)
+            {
+                _unsorted[i] = _colliders[i].StepBox;
+                (_edges[i], _order[i]) = (_unsorted[i].Min.X, i);
+            }
+            _edges.AsSpan(0, count).Sort(_order.AsSpan(0, count));
+            for (var i = 0; i < count; i++)
+                _boxes[i] = _unsorted[_order[i]];
+            _isSorted = true;
+        }
+    }
 
     private readonly record struct Contact(Collider First, Collider Second, int FirstStay, int SecondStay, float When, int Step)
     {

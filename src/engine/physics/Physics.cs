@@ -16,8 +16,8 @@ public readonly record struct LineHit(Collider Collider, Vector2 Point, Vector2 
 /// </summary>
 public static class Physics
 {
-    private static readonly List<Collider> Colliders = [];
-    private static readonly List<Body> Bodies = [];
+    private static readonly Roster<Collider> Colliders = new();
+    private static readonly Roster<Body> Bodies = new();
     private static readonly Contacts Touching = new();
     private static int _stays;
 
@@ -28,7 +28,7 @@ public static class Physics
     public static LineHit? CastLine(Vector2 from, Vector2 to, uint layers)
     {
         LineHit? first = null;
-        foreach (var collider in Colliders)
+        foreach (var collider in Colliders.Members)
         {
             if (Meets(collider, from, to, layers, out var hit) && (first is null || hit.Distance < first.Value.Distance))
                 first = hit;
@@ -40,7 +40,7 @@ public static class Physics
     public static int CastLine(Vector2 from, Vector2 to, uint layers, Span<LineHit> hits)
     {
         var count = 0;
-        foreach (var collider in Colliders)
+        foreach (var collider in Colliders.Members)
         {
             if (!Meets(collider, from, to, layers, out var hit))
                 continue;
@@ -61,7 +61,7 @@ public static class Physics
     public static void FindInCircle(Vector2 center, float radius, uint layers, List<Collider> found)
     {
         var box = new Box2(center - new Vector2(radius), center + new Vector2(radius));
-        foreach (var collider in Colliders)
+        foreach (var collider in Colliders.Members)
         {
             if (IsOn(collider, layers) && collider.Box.Overlaps(box) && collider.Distance(center) <= radius)
                 found.Add(collider);
@@ -75,7 +75,7 @@ public static class Physics
         var right = Maths.Direction(heading - 90) * size.X / 2;
         Span<Vector2> corners = [center - right - up, center + right - up, center + right + up, center - right + up];
         var box = Box2.Around(corners);
-        foreach (var collider in Colliders)
+        foreach (var collider in Colliders.Members)
         {
             if (!IsOn(collider, layers) || !collider.Box.Overlaps(box))
                 continue;
@@ -90,19 +90,11 @@ public static class Physics
 
     internal static int Add(Collider collider)
     {
-        collider.Index = Colliders.Count;
         Colliders.Add(collider);
         return ++_stays;
     }
 
-    internal static void Remove(Collider collider)
-    {
-        // Those behind move up, so that the order of the others stays.
-        Colliders.RemoveAt(collider.Index);
-        for (var i = collider.Index; i < Colliders.Count; i++)
-            Colliders[i].Index = i;
-        collider.Index = -1;
-    }
+    internal static void Remove(Collider collider) => Colliders.Remove(collider);
 
     internal static void Add(Body body) => Bodies.Add(body);
 
@@ -118,9 +110,9 @@ public static class Physics
 
     internal static void Step(float seconds)
     {
-        foreach (var body in Bodies)
+        foreach (var body in Bodies.Members)
             body.Move(seconds);
-        Touching.Update(Colliders);
+        Touching.Update(Colliders.Members);
     }
 
     // A tree that is being switched off is gone at once, though its colliders hear of it one by one.

@@ -27,6 +27,9 @@ public sealed class PoolManager : ComponentSingleton<PoolManager>
     private readonly Dictionary<SceneObject, Pool> _activeObjects = [];
     private readonly Dictionary<SceneObject, TimerHandle> _delayedDespawns = [];
 
+    // Made once for each object, however many lives it has.
+    private readonly Dictionary<SceneObject, Action> _despawners = [];
+
     public override bool IsGlobal => false;
 
     public IPool this[Template template] => _pools[template];
@@ -90,13 +93,17 @@ public sealed class PoolManager : ComponentSingleton<PoolManager>
     /// <inheritdoc cref="Despawn(SceneObject, float)"/>
     public void Despawn(Component? component, float delay = 0) => Despawn(component?.SceneObject, delay);
 
-    // In a method of its own: where a closure may be made, it costs memory in every call.
     private void DespawnLater(SceneObject go, float delay)
     {
+        if (!_despawners.TryGetValue(go, out var despawn))
+            _despawners.Add(go, despawn = DespawnerOf(go));
         TimerHandle timer = default;
-        TimerManager.Instance.SetTimer(ref timer, () => Despawn(go), delay);
+        TimerManager.Instance.SetTimer(ref timer, despawn, delay);
         _delayedDespawns.Add(go, timer);
     }
+
+    // In a method of its own: where a closure may be made, it costs memory in every call.
+    private Action DespawnerOf(SceneObject go) => () => Despawn(go);
 
     private Pool Find(Template template)
     {
@@ -156,10 +163,11 @@ public sealed class PoolManager : ComponentSingleton<PoolManager>
             var go = _freeObjects.Pop();
             ActiveCount++;
 
-            go.Transform.Position = position;
-            go.Transform.Rotation = rotation;
+            // The pool stands at the origin, so its own axes are those of the world.
+            go.Transform.LocalPosition = position;
+            go.Transform.LocalRotation = rotation;
             go.Transform.LocalScale = template.Sample.Transform.LocalScale;
-            go.SetParent(parent, keepWorldPlacement);
+            go.SetParent(parent, keepWorldPlacement && parent is not null);
             go.Active = true;
             return go;
         }

@@ -10,22 +10,6 @@ public sealed class Spin(float speed) : Component
     protected override void OnFrame(float seconds) => Transform.Turn(new(0, 0, speed * seconds));
 }
 
-/// <summary>Lets a repeating picture pass by: its object never strays further than half a tile.</summary>
-public sealed class Drift(Vector2 speed, float tile) : Component
-{
-    private Vector2 _offset;
-    private Vector3 _start;
-
-    protected override void OnCreated() => _start = Transform.LocalPosition;
-
-    protected override void OnFrame(float seconds)
-    {
-        _offset += speed * seconds;
-        _offset -= new Vector2(MathF.Round(_offset.X / tile), MathF.Round(_offset.Y / tile)) * tile;
-        Transform.LocalPosition = _start + new Vector3(_offset, 0);
-    }
-}
-
 /// <summary>Lets its object hover: it sways to either side of its place and leans a little.</summary>
 /// <param name="way">How far it goes.</param>
 /// <param name="lean">How far it turns, in degrees.</param>

@@ -38,6 +38,30 @@ public sealed class CameraTests : EngineTest
     }
 
     [Fact]
+    public void Things_at_one_distance_are_drawn_texture_by_texture()
+    {
+        Spawn(new Camera()).Transform.Position = new(0, 0, -100);
+        var (glow, orb) = (Picture("glow"), Picture("orb"));
+        foreach (var (sprite, z) in new[] { (orb, 9), (glow, 0), (orb, 0), (glow, 0), (orb, 0), (glow, -9) })
+            Spawn(new SpriteRenderer { Sprite = sprite }).Transform.Position = new(0, 0, z);
+        Tick();
+        Assert.Equal(["orb", "glow", "orb", "glow"], _seen.Batches);
+
+        static Sprite Picture(string name) => Sprite.Of(new(1, 1, null) { Name = name });
+    }
+
+    [Fact]
+    public void Nothing_is_drawn_for_nobody()
+    {
+        Spawn(new Camera());
+        Spawn(new Mark(_seen.Names));
+        new SceneObject("canvas", Place.Screen(), new Canvas(), new Mark(_seen.Names)).AddToScene();
+        _seen.IsWatched = false;
+        Tick();
+        Assert.Empty(_seen.Names);
+    }
+
+    [Fact]
     public void A_disabled_camera_draws_when_it_is_told_to()
     {
         var camera = Spawn(new Camera { Enabled = false, Target = new(64, 64) });
@@ -61,12 +85,20 @@ public sealed class CameraTests : EngineTest
 
         public int Views { get; private set; }
 
+        public string[] Batches { get; private set; } = [];
+
+        public bool IsWatched { get; set; } = true;
+
         public int GlyphVersion => 0;
 
         public Glyph FindGlyph(string font, int codePoint, float size) => default;
 
         public void Forget(int key) { }
 
-        public void Draw(DrawList frame) => Views += frame.Views.ToArray().Count(view => view.Target is not null);
+        public void Draw(DrawList frame)
+        {
+            Views += frame.Views.ToArray().Count(view => view.Target is not null);
+            Batches = [.. frame.Batches.ToArray().Select(batch => batch.TextureAt(0).Name)];
+        }
     }
 }

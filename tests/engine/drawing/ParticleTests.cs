@@ -1,4 +1,7 @@
+using System.Linq;
+using System.Numerics;
 using Engine;
+using Halvern;
 using Xunit;
 
 namespace Tests.Drawing;
@@ -33,6 +36,40 @@ public sealed class ParticleTests : EngineTest
         Assert.Equal((true, false), (flame.IsStopped, smoke.IsStopped));
         flame.StopAndClear();
         Assert.True(smoke.IsStopped);
+    }
+
+    [Fact]
+    public void Systems_that_are_off_are_not_played()
+    {
+        ParticleSystem[] systems = [new(), new(), new() { Enabled = false }];
+        new SceneObject("effect") { Components = [systems[0], systems[2]], Children = [new("off") { Active = false, Components = [systems[1]] }] }.AddToScene();
+        systems[0].Play();
+        Assert.Equal([false, true, true], systems.Select(system => system.IsStopped));
+    }
+
+    [Fact]
+    public void Inward_particles_fall_faster_and_faster_and_arrive_as_they_die()
+    {
+        var spark = Spawn(new ParticleSystem { Sprite = Sprite.Of(Texture.White), RunsInward = true, Radius = 100, Bursts = [(0, 1)], Loops = false });
+        spark.Advance(0.01f);
+        foreach (var distance in new[] { 93.75f, 75, 43.75f })
+        {
+            spark.Advance(0.25f);
+            var list = new DrawList();
+            list.BeginView(new(Matrix4x4.Identity));
+            spark.Draw(list);
+            Assert.Equal(distance, (list.Vertices[0].Position + list.Vertices[2].Position).Length() / 2, 0.01f);
+        }
+    }
+
+    [Fact]
+    public void Flames_and_sparks_leave_the_dice_of_the_rules_alone()
+    {
+        Chance.Seed = 5;
+        Spawn(new Flame());
+        Spawn(new ParticleSystem { Rate = 100 });
+        Tick(5);
+        Assert.Equal(new Dice(5).Value, Chance.Value);
     }
 
     [Fact]
@@ -80,7 +117,7 @@ public sealed class ParticleTests : EngineTest
             trail.Transform.Position = new(i * 10, 0, 0);
             Tick();
         }
-        list.BeginView(new(System.Numerics.Matrix4x4.Identity));
+        list.BeginView(new(Matrix4x4.Identity));
         trail.Draw(list);
         Assert.InRange(list.Vertices.Length, 2 * 29, 2 * 31);
 

@@ -97,6 +97,17 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
+    public void A_drop_in_the_frame_of_arrival_comes_after_the_hover()
+    {
+        Add(new("Base", Place.BottomLeft(500, 0, 100, 100), new Recorder("base", _heard)));
+        Add(new("Turret", Place.BottomLeft(0, 0, 100, 100), new DragRecorder("turret", [])));
+
+        Press(50, 50);
+        Release(550, 50);
+        Assert.Equal(["base enter True", "base drop Turret"], _heard);
+    }
+
+    [Fact]
     public void Two_fingers_press_two_widgets_and_the_bars_beside_the_view_none()
     {
         Add(new("Left", Place.AlongLeft(960), new DragRecorder("left", _heard)));

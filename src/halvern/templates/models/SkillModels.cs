@@ -9,136 +9,168 @@ namespace Halvern.Templates;
 internal static class SkillModels
 {
     private const float ShipScale = 0.17f;
+    private const float GlowAlpha = 0.45f;
+    private const float OrbitHeight = 4;
+
+    /// <summary>Lays down what is made to face the viewer: its up axis then points away from them.</summary>
+    private static readonly Vector3 OntoGround = new(90, 0, 0);
+
+    // Of the small battleship.
+    private static readonly Vector3 Ahead = new(0, 0, 22);
+    private static readonly Vector3 Nose = new(0, 0.6f, 13);
+    private static readonly Vector3 Stern = new(0, 0, -16);
 
     [Template("SkillModels/EnergyShield")]
-    private static SceneObject EnergyShield() => Ship(1, ShieldBubble.Of(Palette.Holo, new(13, 9, 16)));
+    private static SceneObject EnergyShield() => Thing(
+        Ship(thrust: 1),
+        ShieldBubble.Of(Palette.Holo, size: new(13, 9, 16)));
 
     [Template("SkillModels/AcceleratedShield")]
-    private static SceneObject AcceleratedShield() => Ship(
-        1,
-        ShieldBubble.Of(Palette.Core, new(12, 8, 15)),
-        Lights.OnGround("Lobby/platform-arcs", 30, Palette.Core, new Spin(160)),
-        Lights.OnGround("Lobby/platform-arcs", 36, Palette.Holo, new Spin(-110)));
+    private static SceneObject AcceleratedShield() => Thing(
+        Ship(thrust: 1),
+        ShieldBubble.Of(Palette.Core, size: new(12, 8, 15)),
+        Lights.OnGround("Lobby/platform-arcs", width: 30, Palette.Core, new Spin(speed: 160)),
+        Lights.OnGround("Lobby/platform-arcs", width: 36, Palette.Holo, new Spin(speed: -110)));
 
     [Template("SkillModels/HyperBooster")]
-    private static SceneObject HyperBooster() => Ship(2, Streaks(Palette.Holo));
+    private static SceneObject HyperBooster() => Thing(
+        Ship(thrust: 2),
+        Streaks());
 
     [Template("SkillModels/EmergencyBooster")]
-    private static SceneObject EmergencyBooster() => Ship(
-        2,
-        Ring("Effects/shock", 26, Palette.Holo, 0.7f, 0, new(0, 0, -16)),
-        Ring("Effects/shock", 26, Palette.Holo, 0.7f, 0.5f, new(0, 0, -16)));
+    private static SceneObject EmergencyBooster() => Thing(
+        Ship(thrust: 2),
+        Rings("Effects/shock", Palette.Holo, count: 2, width: 26, seconds: 0.7f, at: Stern));
 
     [Template("SkillModels/EmergencyRepairs")]
-    private static SceneObject EmergencyRepairs() => Ship(0, Rising("icons/plus", Palette.Hull, 3.4f), Rising("Effects/spark", Palette.Hull, 1.2f, 14));
+    private static SceneObject EmergencyRepairs() => Thing(
+        Ship(thrust: 0),
+        Rising("icons/plus", Palette.Hull, size: 3.4f, rate: 3),
+        Rising("Effects/spark", Palette.Hull, size: 1.2f, rate: 14));
 
     [Template("SkillModels/PlasmaFlare")]
-    private static SceneObject PlasmaFlare() => Ship(
-        1, [.. Enumerable.Range(0, 3).Select(i => Ring("Effects/shock", 62, Palette.Optical, 1.8f, i / 3f)), Lights.Glow(34, Palette.Optical.WithAlpha(0.45f))]);
+    private static SceneObject PlasmaFlare() => Thing(
+        Ship(thrust: 1),
+        Rings("Effects/shock", Palette.Optical, count: 3, width: 62, seconds: 1.8f),
+        Lights.Glow(width: 34, Palette.Optical.WithAlpha(GlowAlpha)));
 
     [Template("SkillModels/StaticField")]
-    private static SceneObject StaticField() => Ship(
-        1,
-        Lights.OnGround("Effects/ring", 38, Palette.Line, new Spin(20)),
-        new("Lightning")
-        {
-            Components =
-            [
-                new ParticleSystem
-                {
-                    Sprite = Resources.Load<Sprite>("Effects/lightning"),
-                    Radius = 15, Rate = 14, StartLifetime = 0.16f, StartSize = 9, SizeSpread = 0.4f, IsTurnedAnyhow = true, Color = Palette.Line,
-                },
-            ],
-        });
+    private static SceneObject StaticField() => Thing(
+        Ship(thrust: 1),
+        Lights.OnGround("Effects/ring", width: 38, Palette.Line, new Spin(speed: 20)),
+        Lightning());
 
     [Template("SkillModels/HyperBeam")]
-    private static SceneObject HyperBeam() => Ship(
-        1,
-        new("Beam")
-        {
-            At = new(0, 0.6f, 13),
-            Turned = new(90, 0, 0),
-            Scaled = new(0.2f, 210, 1),
-            Components = [Lights.Of("Effects/beam", Color.White, Facing.Upright)],
-        },
-        Lights.Glow(12, Palette.Optical.WithAlpha(0.45f), new(0, 0.6f, 13)));
+    private static SceneObject HyperBeam() => Thing(
+        Ship(thrust: 1),
+        Beam(thickness: 0.2f, length: 210),
+        Lights.Glow(width: 12, Palette.Optical.WithAlpha(GlowAlpha), at: Nose));
 
     [Template("SkillModels/AMT")]
     private static SceneObject Platform() => Thing(
-        TurretModels.OnStand("beam"), Lights.OnGround("Effects/ring", 46, Palette.Holo), Ring("Effects/ring", 60, Palette.Holo, 2.4f, 0));
+        TurretModels.OnStand("beam"),
+        Lights.OnGround("Effects/ring", width: 46, Palette.Holo),
+        Rings("Effects/ring", Palette.Holo, count: 1, width: 60, seconds: 2.4f));
 
     [Template("BattleshipEnhanceModels/PhysicalTurret")]
-    private static SceneObject PhysicalTurret() => Thing(TurretModels.OnStand("vulcan"), Rising("icons/up", Palette.Physical, 4));
+    private static SceneObject PhysicalTurret() => Thing(
+        TurretModels.OnStand("vulcan"),
+        Arrows(Palette.Physical));
 
     [Template("BattleshipEnhanceModels/OpticalTurret")]
-    private static SceneObject OpticalTurret() => Thing(TurretModels.OnStand("laser"), Rising("icons/up", Palette.Optical, 4));
+    private static SceneObject OpticalTurret() => Thing(
+        TurretModels.OnStand("laser"),
+        Arrows(Palette.Optical));
 
     [Template("BattleshipEnhanceModels/PowerStone")]
     private static SceneObject PowerStone() => Thing(
-        Stone(new(0, 6, 0), 0.8f), Ring("Effects/ring", 56, Palette.Stone, 2.4f, 0), Ring("Effects/ring", 56, Palette.Stone, 2.4f, 0.5f));
+        Stone(scale: 0.8f, height: 6),
+        Rings("Effects/ring", Palette.Stone, count: 2, width: 56, seconds: 2.4f));
 
     [Template("BattleshipEnhanceModels/CoreTech")]
-    private static SceneObject CoreTech() => Thing(Core(), Rising("Effects/spark", Palette.Core, 1.4f, 16));
+    private static SceneObject CoreTech() => Thing(
+        Core(),
+        Rising("Effects/spark", Palette.Core, size: 1.4f, rate: 16));
 
     [Template("BattleshipEnhanceModels/CoreTech_OpticalTurret")]
     private static SceneObject CoreTechOpticalTurret() => Thing(
-        TurretModels.OnStand("laser"), Around(() => new("Core") { Scaled = new(0.22f), Children = [Core()] }), Rising("icons/up", Palette.Core, 4));
+        TurretModels.OnStand("laser"),
+        Around(() => Core(scale: 0.22f), count: 3, radius: 17),
+        Arrows(Palette.Core));
 
     [Template("BattleshipEnhanceModels/CoreTech_PowerStone")]
-    private static SceneObject CoreTechPowerStone() => Thing(Core(), Around(() => Stone(default, 0.32f)));
+    private static SceneObject CoreTechPowerStone() => Thing(
+        Core(),
+        Around(() => Stone(scale: 0.32f), count: 3, radius: 17));
 
     private static SceneObject Thing(params SceneObject[] parts) => new("Model") { Children = parts };
 
-    /// <summary>A small battleship in flight, its nose away from the viewer, with what the skill does to it.</summary>
-    private static SceneObject Ship(float power, params SceneObject[] effects) => new("Model")
+    /// <summary>A small battleship in flight, its nose away from the viewer.</summary>
+    private static SceneObject Ship(float thrust) => new("Ship")
     {
+        Scaled = new(ShipScale),
+        Components = [new Thrust { Power = thrust }],
+        Children = [BattleshipModels.Of("Standard", tier: 3)],
+    };
+
+    private static SceneObject Stone(float scale, float height = 0) => new("Stone")
+    {
+        At = new(0, height, 0),
+        Turned = OntoGround,
+        Scaled = new(scale),
+        Components = [new Spin(speed: 40)],
         Children =
         [
-            new("Ship")
-            {
-                Scaled = new(ShipScale),
-                Components = [new Thrust { Power = power }],
-                Children = [BattleshipModels.Of("Standard", tier: 3)],
-            },
-            .. effects,
+            TurretModels.Solid("stone"),
+            Lights.Glow(width: 44, Palette.Stone.WithAlpha(GlowAlpha)),
         ],
     };
 
-    private static SceneObject Stone(Vector3 at, float scale) => new("Stone")
+    private static SceneObject Core(float scale = 1) => new("Core")
     {
-        At = at,
-        Turned = new(90, 0, 0),
+        Turned = OntoGround,
         Scaled = new(scale),
-        Components = [new Spin(40)],
-        Children = [TurretModels.Solid("stone"), Lights.Glow(44, Palette.Stone.WithAlpha(0.45f))],
+        Children =
+        [
+            TurretModels.Solid("core"),
+            Lights.Glow(width: 40, Palette.Core.WithAlpha(GlowAlpha)),
+        ],
     };
 
-    private static SceneObject Core() => new("Core")
+    private static SceneObject Beam(float thickness, float length) => new("Beam")
     {
-        Turned = new(90, 0, 0),
-        Children = [TurretModels.Solid("core"), Lights.Glow(40, Palette.Core.WithAlpha(0.45f))],
+        At = Nose,
+        Turned = OntoGround,
+        Scaled = new(thickness, length, 1),
+        Components = [Lights.Of("Effects/beam", Color.White, Facing.Upright)],
     };
 
-    /// <summary>Three things that circle round the middle.</summary>
-    private static SceneObject Around(Func<SceneObject> make) => new("Around")
+    /// <summary>Things that circle round the middle, a little above the ground.</summary>
+    private static SceneObject Around(Func<SceneObject> make, int count, float radius) => new("Around")
     {
-        At = new(0, 4, 0),
-        Turned = new(90, 0, 0),
-        Components = [new Spin(30)],
-        Children = [.. Enumerable.Range(0, 3).Select(i => new SceneObject("Place")
+        At = new(0, OrbitHeight, 0),
+        Turned = OntoGround,
+        Components = [new Spin(speed: 30)],
+        Children = [.. Enumerable.Range(0, count).Select(i => new SceneObject("Place")
         {
-            At = new(Maths.Direction(i * 120) * 17, 0),
-            Turned = new(-90, 0, 0),
+            At = new(Maths.Direction(360f * i / count) * radius, 0),
+            Turned = -OntoGround,
             Children = [make()],
         })],
     };
 
-    private static SceneObject Ring(string sprite, float width, Color color, float period, float start, Vector3 at = default) =>
-        new("Ring") { At = at, Children = [Lights.OnGround(sprite, width, color, new Pulse(period, start))] };
+    /// <summary>Rings that spread over the ground one after the other, each for some seconds.</summary>
+    private static SceneObject Rings(string sprite, Color color, int count, float width, float seconds, Vector3 at = default) => new("Rings")
+    {
+        At = at,
+        Children = [.. Enumerable.Range(0, count).Select(i => Lights.OnGround(sprite, width, color, new Pulse(seconds, start: (float)i / count)))],
+    };
+
+    /// <summary>The sign of every enhanced turret.</summary>
+    private static SceneObject Arrows(Color color) => Rising("icons/up", color, size: 4, rate: 3);
 
     /// <summary>Signs that climb out of the ground and fade.</summary>
-    private static SceneObject Rising(string sprite, Color color, float size, float rate = 3) => new("Rising")
+    private static SceneObject Rising(string sprite, Color color, float size, float rate) => new("Rising")
     {
         Components =
         [
@@ -152,18 +184,30 @@ internal static class SkillModels
         ],
     };
 
-    /// <summary>Dust that a fast ship leaves behind.</summary>
-    private static SceneObject Streaks(Color color) => new("Streaks")
+    private static SceneObject Lightning() => new("Lightning")
     {
-        At = new(0, 0, 22),
-        Turned = new(-90, 0, 0),
+        Components =
+        [
+            new ParticleSystem
+            {
+                Sprite = Resources.Load<Sprite>("Effects/lightning"),
+                Radius = 15, Rate = 14, StartLifetime = 0.16f, StartSize = 9, SizeSpread = 0.4f, IsTurnedAnyhow = true, Color = Palette.Line,
+            },
+        ],
+    };
+
+    /// <summary>Dust that a fast ship leaves behind.</summary>
+    private static SceneObject Streaks() => new("Streaks")
+    {
+        At = Ahead,
+        Turned = -OntoGround,
         Components =
         [
             new ParticleSystem
             {
                 Sprite = Resources.Load<Sprite>("Effects/spark"),
                 Radius = 14, Rate = 26, StartLifetime = 0.55f, LifetimeSpread = 0.3f, StartSpeed = 90, SpeedSpread = 0.2f,
-                StartSize = 0.5f, Stretch = 0.12f, Color = color,
+                StartSize = 0.5f, Stretch = 0.12f, Color = Palette.Holo,
                 ColorOverLife = new((0, Color.Clear), (0.3f, Color.White), (1, Color.Clear)),
             },
         ],

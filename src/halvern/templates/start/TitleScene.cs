@@ -43,27 +43,21 @@ internal static class TitleScene
     private static SceneObject Sky(List<Action<float>> tracks)
     {
         var clouds = Layer.Full("Title/sky");
-        SceneObject[] stars = [Stars("stars_far", 4), Stars("stars_middle", 10), Stars("stars_near", 24)];
+        var stars = new SceneObject("Middle", Place.Center(0, 0)) { Children = [Stars.Layers(flow: new(-24, 0))] };
         var sun = Layer.Of("Title/sun", 274, -241);
         var corona = Layer.Full("Title/corona");
         var planet = Layer.Of("Title/planet", 554, 70);
         tracks.AddRange(
         [
             Tracks.Stretch(clouds, new(1.06f), 0, Seconds),
-            .. stars.Append(sun).Select(light => Tracks.Fade(light, 0, 0.8f)),
+            .. stars.FindAll<StarField>().Select(layer => Tracks.Fade(layer, 0, 0.8f, to: layer.Color.A)),
+            Tracks.Fade(sun, 0, 0.8f),
             Tracks.Fade(planet, 0, 0.5f),
             Tracks.Slide(planet, new(330, -190), 0, 1.4f),
             Tracks.Slide(corona, new(330, -190), 0, 1.4f),
             Tracks.Fade(corona, 0.7f, 1),
         ]);
-        return new("Sky", Place.Screen(), new Canvas(0)) { Children = [clouds, .. stars, sun, corona, planet, Layer.Full("Title/shade")] };
-    }
-
-    private static SceneObject Stars(string layer, float speed)
-    {
-        const float Tile = 1024;
-        var stars = new RawImage(Resources.Load<Texture>($"Space/{layer}")) { IsTiled = true };
-        return new(layer, Place.Fill(0, 0, -Tile, 0), stars, new Drift(new(-speed, 0), Tile));
+        return new("Sky", Place.Screen(), new Canvas(0)) { Children = [clouds, stars, sun, corona, planet, Layer.Full("Title/shade")] };
     }
 
     private static SceneObject Ship(List<Action<float>> tracks)

@@ -7,11 +7,11 @@ namespace Halvern.Templates;
 /// <summary>Tracks for animators: each leads one thing from a time on, for some seconds.</summary>
 internal static class Tracks
 {
-    public static Action<float> Fade(SceneObject widget, float start, float seconds, float from = 0, float to = 1)
-    {
-        var graphic = widget.Require<Graphic>();
-        return time => graphic.Alpha = Maths.LerpUnclamped(from, to, Share(time, start, seconds));
-    }
+    public static Action<float> Fade(SceneObject widget, float start, float seconds, float from = 0, float to = 1) =>
+        Fade(widget.Require<Graphic>(), start, seconds, from, to);
+
+    public static Action<float> Fade(IColored thing, float start, float seconds, float from = 0, float to = 1) =>
+        time => thing.Color = thing.Color.WithAlpha(Maths.LerpUnclamped(from, to, Share(time, start, seconds)));
 
     public static Action<float> Slide(SceneObject widget, Vector2 from, float start, float seconds)
     {
