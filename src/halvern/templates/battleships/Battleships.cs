@@ -69,6 +69,7 @@ internal static class Battleships
                 new Body(),
                 new Circle(BodyRadius),
                 new Health(),
+                new HitFlash { _hull = hull.Transform, _jolt = HitFlash.Battleship },
                 passive,
                 new SkillSystem { _shieldCollider = shield, _hyperBeamPos = nose.Transform, _amtPos = astern.Transform },
                 new BattleshipSkillManagement(),
