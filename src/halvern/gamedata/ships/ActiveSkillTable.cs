@@ -60,6 +60,7 @@ public sealed class ActiveSkillData : UpgradeData
 
     public int MaxInstallCount { get; init; }
 
+    /// <summary>Shots a minute; only shown.</summary>
     public float AttackSpeed { get; init; }
 
     public float AMTDuration { get; init; }

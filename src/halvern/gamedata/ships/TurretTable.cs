@@ -35,7 +35,7 @@ public sealed class TurretData : UpgradeData
 
     public float ReloadTime { get; init; }
 
-    /// <summary>Only shown; the times above decide.</summary>
+    /// <summary>Shots a minute. Only shown; the times above decide.</summary>
     public float AttackSpeed { get; init; }
 
     public required IReadOnlyDictionary<StatAttributeType, float> Attributes { get; init; }

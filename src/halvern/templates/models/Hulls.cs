@@ -12,10 +12,12 @@ internal static class Hulls
 
     public const int Tiers = 6;
 
+    public static Model ModelOf(string ship, int tier) => Resources.Load<Model>($"Models/hull_{ship.ToLowerInvariant()}_{tier}")!;
+
     /// <summary>A hull with its flames and running lights; turrets come on top.</summary>
     public static SceneObject Battleship(string ship, int tier)
     {
-        var model = Resources.Load<Model>($"Models/hull_{ship.ToLowerInvariant()}_{tier}")!;
+        var model = ModelOf(ship, tier);
         return new("Hull")
         {
             Components = [new ModelRenderer { Model = model }],

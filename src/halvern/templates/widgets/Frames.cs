@@ -55,6 +55,29 @@ internal static class Frames
         Children = [Scan(cut), .. content],
     };
 
+    /// <summary>A box of glass in the middle of its parent, which can grow out of its corners and fades as one.</summary>
+    public static SceneObject Plate(float width, float height) =>
+        new("Plate", Place.Center(width, height), new Image("frames/glass-18", new Overlay("frames/line-18", Palette.Line.WithAlpha(0.5f))))
+        {
+            Children = [FadingAlong(Scan(18))],
+        };
+
+    /// <summary>As <see cref="Plate"/>, with the frame of a window.</summary>
+    public static SceneObject WindowPlate(float width, float height) => new("Plate", Place.Center(width + 8, height + 8), new Image("frames/window"))
+    {
+        Children = [FadingAlong(new SceneObject("Glass", Place.Fill(4)) { Children = [Scan(24)] })],
+    };
+
+    /// <summary>For the children of a picture that must fade with it.</summary>
+    public static SceneObject FadingAlong(params SceneObject[] layers) => new("Layers", Place.Fill(), new Group(), new FadeTogether()) { Children = layers };
+
+    /// <summary>A soft light that is added to what lies behind it.</summary>
+    /// <param name="place">Where it ends.</param>
+    /// <param name="color">Its colour.</param>
+    /// <param name="strength">How bright it is at an alpha of 1.</param>
+    public static SceneObject Glow(Rectangle place, Color color, float strength) =>
+        new("Glow", place, new Image("Effects/glow") { Color = color, Material = new() { Blend = Blend.Additive, Color = Color.White.WithAlpha(strength) } });
+
     /// <summary>A dark place sunk into a window.</summary>
     public static SceneObject Well(Rectangle place, int cut, params ReadOnlySpan<SceneObject> content) => new("Well", place, new Image($"frames/fill-{cut}") { Color = new(0.02f, 0.07f, 0.12f, 0.45f) })
     {

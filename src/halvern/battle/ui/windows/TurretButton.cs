@@ -82,7 +82,7 @@ public sealed class TurretButton : Component, IPointerPress, IPointerDrag
         _portrait.Sprite = sprite;
         _name.Value = StringTable.GetText("TurretManagement_" + data.RootName);
         _cost.Value = isLocked ? "" : data.InstallCost.ToString("0", Application.PlayerCulture);
-        _lock.SceneObject.Active = isLocked;
+        (_lock.SceneObject.Active, _cost.SceneObject.Active) = (isLocked, !isLocked);
         Reset();
     }
 

@@ -74,9 +74,11 @@ public sealed class TurretInfoWindow : Component
     {
         _name.Value = GetText("Turret_" + turret.RootName);
         _description.Value = GetText("TurretDescription_" + turret.RootName);
-        _damagePropertyIcon.Sprite = turret.DamageProperty == DamagePropertyType.Physical ? _physicalIconSprite : _opticalIconSprite;
+        (_damagePropertyIcon.Sprite, _damagePropertyIcon.Color) = turret.DamageProperty == DamagePropertyType.Physical
+            ? (_physicalIconSprite, Palette.Physical)
+            : (_opticalIconSprite, Palette.Optical);
         _portrait.Texture = Resources.Load<Texture>(turret.PortraitPath);
-        _damagePropertyIcon.Alpha = _portrait.Alpha = 1;
+        _portrait.Alpha = 1;
         Fill(RowsOf(turret), TurretUpgradeMenuHandler.BuildAdditionalAttributes(turret));
     }
 

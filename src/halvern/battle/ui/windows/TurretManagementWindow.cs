@@ -191,6 +191,15 @@ public sealed partial class TurretManagementWindow : Component
             buttons.Add(button);
             _turretButtons.Add(button);
         }
+        ShrinkToFit(_physicalTurretButtonGroup, _physicalTurretButtons);
+        ShrinkToFit(_opticalTurretButtonGroup, _opticalTurretButtons);
+    }
+
+    private static void ShrinkToFit(Rectangle group, List<TurretButton> cards)
+    {
+        var gap = group.SceneObject.Require<HorizontalLayout>().Spacing;
+        foreach (var card in cards.Select(button => button.SceneObject.Rectangle))
+            card.Width = MathF.Min(card.Width, (group.Width + gap) / cards.Count - gap);
     }
 
     /// <summary>A turret that the player doesn't own yet is shown at its first level.</summary>
