@@ -16,8 +16,8 @@ internal static class ShieldEffects
         Components = [EffectFit.ToHull()],
         Parts =
         [
-            new Figure { Sprite = "dome", Radius = Rim * 1.06f, From = 0.4f, Spin = 12, Color = Palette.Holo.WithAlpha(0.7f), Stays = true, Seconds = 0.5f },
-            new Figure { Sprite = "shock", Radius = Rim * 1.04f, From = 0.4f, Color = Palette.Holo.WithAlpha(0.5f), Stays = true, Seconds = 0.5f },
+            new Figure { Sprite = "bubble", Radius = Rim, From = 0.4f, Spin = 12, Color = Palette.Holo.WithAlpha(0.6f), Stays = true, Seconds = 0.5f },
+            new Figure { Sprite = "shock", Radius = Rim * 1.04f, From = 0.4f, Color = Palette.Holo.WithAlpha(0.3f), Stays = true, Seconds = 0.5f },
             new Ring { Radius = Rim, From = 0.4f, Color = Palette.Holo, Wash = 0.04f, Stays = true, Seconds = 0.5f },
             new Figure { Sprite = "shock", Radius = Rim * 1.04f, From = 0.5f, Color = Palette.Holo.WithAlpha(0.35f), Every = 1.4f, Seconds = 0.9f, Fade = Fades.InAndOut },
             new Glow { Radius = Rim * 1.5f, Color = Palette.Holo.WithAlpha(0.7f), Seconds = 0.4f },
@@ -46,7 +46,7 @@ internal static class ShieldEffects
         Parts =
         [
             new Ring { Radius = Rim, From = 1, Width = 1.5f, Color = Palette.Flenarret.WithAlpha(0.25f), Seconds = 0.25f },
-            new Figure { Sprite = "shield-slits", Radius = 52, At = new(0, 78), Color = Palette.Flenarret, Seconds = 0.25f },
+            new Figure { Sprite = "shield-slits", Radius = 52, At = new(0, 78), Color = Palette.Flenarret, Seconds = 0.25f, Fade = Fades.Late },
             RimArc(Color.Hex("#E3C8FF")),
         ],
     };
@@ -77,7 +77,7 @@ internal static class ShieldEffects
         Components = [EffectFit.ToHull()],
         Parts =
         [
-            new Figure { Sprite = "dome", Radius = Rim * 1.06f, Spin = 20, Color = Palette.Flenarret.WithAlpha(0.8f), Seconds = 0.8f, Fade = Fades.InAndOut },
+            new Figure { Sprite = "bubble", Radius = Rim, Spin = 20, Color = Palette.Flenarret.WithAlpha(0.8f), Seconds = 0.8f, Fade = Fades.InAndOut },
             new Ring { Radius = Rim, From = 1.5f, Color = Palette.Flenarret, Seconds = 0.35f, Fade = Fades.Rising },
             new Ring { Radius = Rim, From = 1, Width = 3, Color = Palette.Flenarret, Delay = 0.33f, Seconds = 0.45f },
         ],

@@ -41,7 +41,7 @@ internal static class SkillEffects
             new Crown { Points = 24, Size = new(7, 150), Radius = FlareReach, From = 0.7f, Color = Palette.OpticalText, Delay = FlareCast, Seconds = 0.32f },
             new Bolts { Radius = FlareReach, From = 0.2f, Color = Palette.Optical, Count = 9, Delay = FlareCast, Seconds = 0.2f },
             new Sparks { Reach = FlareReach * 0.8f, Size = 16, Count = 40, Color = Palette.OpticalText, Delay = FlareCast, Seconds = 0.6f },
-            new Flash { Radius = 190, Delay = FlareCast, Seconds = 0.14f },
+            new Flash { Radius = 190, Delay = FlareCast, Seconds = 0.14f, Behind = UnderHull },
         ],
     };
 
@@ -58,9 +58,9 @@ internal static class SkillEffects
             new Glow { Radius = 150, From = 0.2f, Color = Palette.Flenarret, Seconds = TyrantCast, Fade = Fades.Rising },
 
             new Figure { Sprite = "shock", Radius = TyrantReach * 1.05f, Color = PaleViolet, Delay = TyrantCast, Seconds = 0.6f },
-            new Ring { Radius = TyrantReach, From = 1, Color = Palette.Flenarret, Wash = 0.28f, Delay = TyrantCast, Seconds = 0.6f },
-            Corona(Palette.Flenarret, points: 36, size: new(24, 190)),
-            Corona(Color.White, points: 36, size: new(8, 180)),
+            new Ring { Radius = TyrantReach, From = 1, Color = Palette.Flenarret, Wash = 0.2f, Delay = TyrantCast, Seconds = 0.6f },
+            Corona(Palette.Flenarret, size: new(24, 190)),
+            Corona(Color.White, size: new(7, 180)),
             new Ring { Radius = TyrantReach, From = 1, Width = 5, Delay = TyrantCast, Seconds = 0.5f },
             new Flash { Radius = 260, Color = PaleViolet, Delay = TyrantCast, Seconds = 0.16f },
         ],
@@ -161,9 +161,9 @@ internal static class SkillEffects
         [
             new Glow { Radius = 190, Color = Palette.Hull.WithAlpha(0.8f), Seconds = 0.8f, Behind = UnderHull },
             new Figure { Sprite = "shock", Radius = 170, From = 0.3f, Color = Palette.Hull, Seconds = 0.55f },
-            new Signs { Sprite = "cross", Within = 70, Size = 20, Speed = 70, Cone = 360, IsUpright = true, Color = Palette.Hull, Count = 12, Seconds = 0.9f },
+            new Signs { Sprite = "cross", IsSolid = true, Within = 70, Size = 20, Speed = 70, Cone = 360, IsUpright = true, Color = Palette.Hull, Count = 12, Seconds = 0.9f },
             new Figure { Sprite = "plates", Radius = 108, From = 1.5f, Spin = 24, Color = Palette.Hull.WithAlpha(0.6f), Stays = true, Seconds = 0.6f, Lasts = RepairSeconds - 0.3f },
-            new Signs { Sprite = "cross", Within = 62, Size = 13, Speed = 22, Cone = 360, IsUpright = true, Color = Palette.Hull, Rate = 5, Lasts = RepairSeconds - 0.8f, Seconds = 0.8f },
+            new Signs { Sprite = "cross", IsSolid = true, Within = 62, Size = 13, Speed = 22, Cone = 360, IsUpright = true, Color = Palette.Hull, Rate = 5, Lasts = RepairSeconds - 0.8f, Seconds = 0.8f },
         ],
     };
 
@@ -173,7 +173,7 @@ internal static class SkillEffects
         Components = [EffectFit.ToHull()],
         Parts =
         [
-            new Figure { Sprite = "dome", Radius = 106, From = 0.6f, Spin = -14, Color = Palette.Core.WithAlpha(0.35f), Stays = true, Seconds = 0.5f },
+            new Figure { Sprite = "bubble", Radius = 100, From = 0.6f, Spin = -14, Color = Palette.Core.WithAlpha(0.35f), Stays = true, Seconds = 0.5f },
             new Figure { Sprite = "arcs", Radius = 101, From = 1.6f, Spin = 200, Color = Palette.Core, Stays = true, Seconds = 0.5f },
             new Figure { Sprite = "arcs", Radius = 90, From = 1.6f, Spin = 130, Heading = 60, Color = Palette.Holo.WithAlpha(0.6f), Stays = true, Seconds = 0.5f },
             // The core feeds the shield.
@@ -190,13 +190,13 @@ internal static class SkillEffects
 
     private static Crown ClosingNeedles(Color color, Vector2 size) => new()
     {
-        Points = 12, Size = size, Radius = TyrantReach, Color = color, Seconds = TyrantCast, Fade = Fades.Rising,
+        Points = 12, Size = size, Radius = TyrantReach, Color = color, IsSolid = true, Seconds = TyrantCast, Fade = Fades.Rising,
         Growth = new(new(0, 0.93f), new(1, 0.22f, InTangent: -1.3f)),
     };
 
-    private static Crown Corona(Color color, int points, Vector2 size) => new()
+    private static Crown Corona(Color color, Vector2 size) => new()
     {
-        Points = points, Size = size, Radius = TyrantReach * 1.1f, Color = color, Delay = TyrantCast, Seconds = 0.5f, Fade = Fades.Late,
+        Points = 36, Size = size, Radius = TyrantReach * 1.1f, Color = color, IsSolid = true, Delay = TyrantCast, Seconds = 0.5f, Fade = Fades.Late,
         Growth = new(new(0, 0.8f, OutTangent: 3), new(0.15f, 1)),
     };
 

@@ -17,7 +17,7 @@ internal static class StatusEffects
         Parts =
         [
             new Ring { Radius = Rim * 0.7f, From = 1.6f, Color = Palette.Prose.WithAlpha(0.5f), Every = 0.7f, Seconds = 0.9f, Fade = Fades.InAndOut },
-            new Crown { Sprite = "chevron-in", Points = 4, Size = new(20, 15), Radius = Rim * 0.85f, From = 1.5f, Heading = 45, Color = Palette.Prose, Every = 0.35f, Seconds = 0.9f, Fade = Fades.InAndOut },
+            new Crown { Sprite = "chevron-in", Points = 4, Size = new(26, 19), Radius = Rim * 0.85f, From = 1.5f, Heading = 45, Color = Palette.Prose, Every = 0.35f, Seconds = 0.9f, Fade = Fades.InAndOut },
         ],
     };
 
@@ -43,7 +43,7 @@ internal static class StatusEffects
         [
             new Figure { Sprite = "cage", Radius = Rim, From = 1.6f, Color = Palette.Flenarret, Stays = true },
             new Figure { Sprite = "cage", Radius = Rim, Color = Color.White.WithAlpha(0.5f), Every = 0.4f, Delay = 0.15f, Seconds = 0.3f },
-            new Crown { Points = 6, Size = new(12, 48), Radius = Rim * 1.15f, From = 1.6f, Color = Palette.Flenarret, Stays = true, Count = 2 },
+            new Crown { Points = 6, Size = new(12, 48), Radius = Rim * 1.15f, From = 1.6f, Color = Palette.Flenarret, IsSolid = true, Stays = true },
         ],
     };
 
@@ -53,8 +53,9 @@ internal static class StatusEffects
     {
         Parts =
         [
-            new Glow { Radius = 22, Color = Palette.Danger, Every = 0.4f, Seconds = 0.4f },
-            new Bolts { Radius = 15, From = 0.8f, Sweep = 140, Color = Palette.Danger, Rate = 12 },
+            new Glow { Radius = 20, Color = Palette.Danger.WithAlpha(0.8f), IsSolid = true, Every = 0.4f, Seconds = 0.6f },
+            new Ring { Radius = 14, From = 2.5f, Color = Palette.Danger, IsSolid = true, Stays = true },
+            new Bolts { Radius = 20, From = 0.8f, Sweep = 140, Color = Palette.Danger, Rate = 12 },
             new Sparks { Reach = 24, Size = 7, Color = Palette.DangerText, Rate = 6 },
         ],
     };
@@ -68,7 +69,7 @@ internal static class StatusEffects
         [
             new Glow { Radius = Rim * 1.2f, Color = Palette.Creature.WithAlpha(0.35f), Seconds = 0.9f, Fade = Fades.InAndOut },
             new Ring { Radius = Rim * 0.3f, From = 3.6f, Color = Palette.Creature.WithAlpha(0.7f), Every = 0.2f, Lasts = 0.25f, Seconds = 0.55f, Fade = Fades.InAndOut },
-            new Signs { Sprite = "cross", Within = 60, Size = 18, Speed = 36, Cone = 360, IsUpright = true, Color = Palette.Creature, Rate = 24, Lasts = 0.4f, Seconds = 0.8f },
+            new Signs { Sprite = "cross", IsSolid = true, Within = 60, Size = 18, Speed = 36, Cone = 360, IsUpright = true, Color = Palette.Creature, Rate = 24, Lasts = 0.4f, Seconds = 0.8f },
         ],
     };
 
@@ -98,7 +99,7 @@ internal static class StatusEffects
             new Figure { Sprite = "shock", Radius = 140, From = 0.4f, Color = color, Seconds = 0.5f },
             new Ring { Radius = 140, From = 0.4f, Width = 3, Color = pale, Seconds = 0.5f },
             new Signs { Sprite = "speed-line", Within = 80, Size = 60, Speed = 240, At = new(0, -40), Color = color, Rate = 40, Lasts = 0.35f, Seconds = 0.4f },
-            new Signs { Sprite = "chevron", Within = 0, Size = 64, Speed = 230, At = new(0, -50), Color = pale, Every = 0.13f, Lasts = 0.3f, Seconds = 0.65f },
+            new Signs { Sprite = "chevron", IsSolid = true, Within = 0, Size = 64, Speed = 260, At = new(0, -30), Color = color, Every = 0.13f, Lasts = 0.3f, Seconds = 0.65f },
         ],
     };
 }
