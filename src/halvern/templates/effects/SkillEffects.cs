@@ -5,6 +5,7 @@ namespace Halvern.Templates;
 
 using Halvern.Battle;
 using Halvern.Battle.Effects;
+using Halvern.Battle.Looks;
 
 /// <summary>The active skills. Their casts last as long as the skill table says; their rings are its true reach.</summary>
 internal static class SkillEffects
@@ -139,6 +140,7 @@ internal static class SkillEffects
     [Template("Effects/Skill_HyperBeam")]
     private static SceneObject HyperBeam() => new OneShot("Skill_HyperBeam")
     {
+        Children = [new("Lane") { At = new(0, 0, UnderHull), Components = [new WarningLane { Color = Palette.OpticalText, Width = 64 }, new HyperBeamLane(BeamCast)] }],
         Parts =
         [
             new Glow { Radius = 110, From = 0.1f, Color = Palette.Optical, Seconds = BeamCast, Fade = Fades.Rising },
