@@ -17,6 +17,19 @@ public class TextLayoutTests : InterfaceTest
 
     private float WidthOf(string value, TextStyle? style = null) => new Text(value, style ?? Style).PreferredWidth;
 
+    [Fact]
+    public void Characters_and_strings_take_turns_in_one_text()
+    {
+        var text = Write("start", 500);
+        Assert.Equal(WidthOf("start"), text.PreferredWidth);
+        text.Show($"{12}:{5:00}");
+        Assert.Equal((WidthOf("12:05"), "12:05"), (text.PreferredWidth, text.Value));
+        text.Show($"{7}");
+        Assert.Equal("7", text.Value);
+        text.Value = "the end";
+        Assert.Equal(WidthOf("the end"), text.PreferredWidth);
+    }
+
     [Theory]
     [InlineData("one two three", "one two", "one two |three")]
     [InlineData("함선을 강화할 수 있습니다", "함선을 강화할", "함선을 강화할 |수 있습니다")]
