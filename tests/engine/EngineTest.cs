@@ -15,6 +15,8 @@ public abstract class EngineTest : FolderTest
     protected EngineTest()
     {
         Log.Output = _ => { };
+        // A test whose constructor has failed was never disposed.
+        Loop.Stop();
         Loop.Start(Platform, typeof(GameAssembly).Assembly, typeof(EngineTest).Assembly);
         Log.Written += Entries.Add;
     }

@@ -56,11 +56,11 @@ internal sealed class GameWindow : IWindow, IDisposable
 
     public void OpenLink(string address)
     {
-        // The address reaches the system's shell: only web pages may.
-        if (Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme is "https" or "http")
+        // The address reaches the system's shell: only web pages and letters may.
+        if (Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme is "https" or "http" or "mailto")
             Raylib.OpenURL(link.AbsoluteUri);
         else
-            Log.Warning($"'{address}' is no address of a web page.");
+            Log.Warning($"'{address}' is no address of a web page or a letter.");
     }
 
     public void Quit() => IsClosing = true;

@@ -4,6 +4,10 @@ using System.ComponentModel;
 namespace Halvern;
 
 using Engine;
+using Halvern.Battle;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
+using Halvern.Battle.UI;
 using Tarn.Logging;
 
 public delegate void DebugOptionsPropertyChanged(object sender, string propertyName);
@@ -34,6 +38,9 @@ public sealed class DebugOptions
         ],
     ];
 
+    /// <summary>What the battleship had before it was made invincible.</summary>
+    private float _originHitpoint;
+
     private DebugOptions() { }
 
     public event DebugOptionsPropertyChanged? PropertyChanged;
@@ -41,6 +48,8 @@ public sealed class DebugOptions
     public static DebugOptions Current { get; } = new();
 
     private static bool IsInLobby => PlayerManager.HasInstance && Scenes.Current.Name == "Lobby(New)";
+
+    private static Battleship? Battleship => StageManager.HasInstance ? StageManager.Instance.Battleship : null;
 
     private static PlayerManager Player => PlayerManager.Instance;
 
@@ -96,8 +105,34 @@ public sealed class DebugOptions
     [DisplayName("Toggle Damage Text")]
     public void ToggleDamageText()
     {
-        if (Battle.StageManager.HasInstance)
-            Battle.UI.DamageTextManager.Instance.Require<Canvas>().Enabled ^= true;
+        if (StageManager.HasInstance)
+            DamageTextManager.Instance.Require<Canvas>().Enabled ^= true;
+    }
+
+    [Category("Battle")]
+    [DisplayName("Increase Power Stone")]
+    public void IncreasePowerStone()
+    {
+        if (Battleship?.PowerStoneManagement is { } purse)
+            purse.PowerStone = Add(purse.PowerStone, 9_999_999);
+    }
+
+    [Category("Battle")]
+    [DisplayName("Toggle Invincible")]
+    public void ToggleInvincible()
+    {
+        if (Battleship?.Require<Health>() is not { } health)
+            return;
+        if (float.IsFinite(health.HitPoint))
+        {
+            _originHitpoint = health.HitPoint;
+            health.Set(float.PositiveInfinity, health.MaxHitPoint);
+            return;
+        }
+
+        // A heal, so that the gauges hear of it.
+        health.Set(1, health.MaxHitPoint);
+        health.ApplyHeal(MathF.Max(_originHitpoint - 1, 0));
     }
 
     [Category("Lobby")]
@@ -147,10 +182,10 @@ public sealed class DebugOptions
             return;
         ServerManager.Instance.RewardOfCaptainResource(
             Add(Player.Cash(CashType.OutGamePowerstone), powerStones), Add(Player.Cash(CashType.TierUPCash), minerals), Player.ActPoint + actPoints);
-
-        // Who asks often has all that there is.
-        static int Add(int amount, int more) => (int)Math.Min((long)amount + more, int.MaxValue);
     }
+
+    /// <summary>Who asks often has all that there is.</summary>
+    private static int Add(int amount, int more) => (int)Math.Min((long)amount + more, int.MaxValue);
 
     /// <summary>The label in the console.</summary>
     [AttributeUsage(AttributeTargets.Method | AttributeTargets.Property)]

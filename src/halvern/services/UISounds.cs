@@ -27,6 +27,11 @@ public static class UISounds
     /// <summary>One of the many ticks of a number that counts up.</summary>
     public const string Count = "UI_Count";
 
+    /// <summary>A second of the count before a battle.</summary>
+    public const string CountDown = "UI_CountDown";
+
+    public const string Launch = "UI_Launch";
+
     public const string Medal = "UI_Medal";
 
     public const string BossAlarm = "UI_BossAlarm";

@@ -1,0 +1,192 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Halvern;
+using Halvern.Battle;
+using Halvern.Battle.ActorActions;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
+using Halvern.Battle.ActorServices;
+using Halvern.Battle.UI;
+using Tarn.Processing;
+using Xunit;
+using Silence = Halvern.Battle.ActorActions.Silence;
+
+namespace Tests;
+
+public sealed class StageTests : BattleTest
+{
+    private readonly Battle _battle;
+
+    public StageTests() => _battle = Battle.Start(new() { Templates = [Post.Path], Enemies = ["Cre_Interceptor"] });
+
+    private StageManager Stage => _battle.Stage;
+
+    [Theory]
+    [InlineData(100, 0, 1000, 0, 0, 50)]
+    [InlineData(100, 0, 1000, 1, 0, 100)]
+    [InlineData(100, 40, 3000, 0.5f, 0, 102.5f)]
+    [InlineData(0, 0, 0, 0, 0, 1)]
+    [InlineData(100, 0, 1000, 0, 1, 75)]
+    public void Defence_lessens_a_hit_of_its_own_kind(float physical, float optical, float defence, float penetration, float critical, float taken)
+    {
+        var post = Post.Put();
+        post.Stat.AddModifier(StatAttributeType.PhysicalDefense, AttributeModifierType.Base, defence);
+        var shot = new StatCopy { PhysicalDamage = physical, OpticalDamage = optical, PhysicalPenetration = penetration, Critical = critical, CriticalMultiple = 0.5f };
+        CombatService.ApplyDamage(post, default, default, shot, default, null);
+        Assert.Equal(1000, post.Health.HitPoint);
+
+        _battle.Play();
+        Assert.Equal(1000 - taken, post.Health.HitPoint, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(500, 450)]
+    [InlineData(300, 300)]
+    public void Damage_by_rate_spares_the_nearly_dead(float before, float after)
+    {
+        var post = Post.Put(before);
+        CombatService.ApplyHealthRateDamage(post, default, default, 0.1f, default, null);
+        _battle.Play();
+        Assert.Equal(after, post.Health.HitPoint);
+    }
+
+    [Fact]
+    public void Two_deadly_hits_in_a_frame_are_one_death()
+    {
+        var (post, deaths) = (Post.Put(5), 0);
+        post.Health.OnDied.AddListener(_ => deaths++);
+        CombatService.ApplyFixedDamage(post, default, default, 5, default, null);
+        CombatService.ApplyFixedDamage(post, default, default, 5, default, null);
+        _battle.Play();
+        Assert.Equal((1, 0), (deaths, post.Health.ApplyHeal(10)));
+    }
+
+    [Fact]
+    public void Actions_run_by_stage_and_end_with_their_owner()
+    {
+        var (post, done) = (Post.Put(), new List<string>());
+        Stage.AddAction<Deed>(null, ActorActionStage.Damage).Work = () => done.Add("damage");
+        Stage.AddAction<Deed>(post, ActorActionStage.Damage).Work = () => done.Add("the post's");
+        Stage.AddAction<Deed>(post, ActorActionStage.Spawn).Work = () =>
+        {
+            done.Add("spawn");
+            Stage.AddAction<Deed>(null, ActorActionStage.Hitscan).Work = () => done.Add("hitscan");
+            Stage.DespawnImmediate(post);
+        };
+        _battle.Play();
+        Assert.Equal(["spawn", "hitscan", "damage"], done);
+    }
+
+    [Fact]
+    public void A_despawn_meets_one_life_only_and_takes_others_along_in_the_same_pass()
+    {
+        var (first, second, third) = (Post.Put(), Post.Put(), Post.Put());
+        var handle = Stage.ActorToHandle(first);
+        Stage.Despawn(first);
+        Stage.DespawnImmediate(first);
+        Stage.DespawnImmediate(first);
+        Assert.Same(first, Post.Put());
+
+        second.OnDespawned.AddListener(_ => Stage.Despawn(third));
+        second.OnDespawned.AddListener(_ => throw new InvalidOperationException("broken"));
+        Stage.Despawn(second);
+        Stage.Despawn(second);
+        _battle.Play();
+
+        Assert.Single(TakeErrors());
+        Assert.Null(Stage.HandleToActor(handle));
+        Assert.Equal([true, false, false], new[] { first, second, third }.Select(post => Stage.ActorToHandle(post).IsValid));
+    }
+
+    [Theory]
+    [InlineData(65, false, "4 2 1")]
+    [InlineData(10, false, "1 1")]
+    [InlineData(7, false, "3 3")]
+    [InlineData(0, false, "")]
+    [InlineData(999, true, "4")]
+    public void A_drop_is_broken_into_stones(int amount, bool dropOne, string sizes)
+    {
+        Stage.AddAction<DropPowerStone>(null, ActorActionStage.Spawn).Set(new(0, 3000), 10, 20, amount, dropOne);
+        _battle.Play();
+        Assert.Equal(sizes, string.Join(' ', Stage.DeployedPowerstones.Select(stone => stone.SceneObject.Origin!.Path[^1])));
+    }
+
+    [Fact]
+    public void Each_boost_ends_at_its_own_time()
+    {
+        var stat = Post.Put().Stat;
+        foreach (var rate in new[] { 1f, 2 })
+        {
+            Stage.AddAction<HyperBooster>(null, ActorActionStage.Spawn).Set(stat, duration: 2, rate, rate);
+            _battle.Play(1.2f);
+        }
+        Assert.Equal(2, Rate());
+        _battle.Play(1);
+        Assert.Equal(0, Rate());
+
+        float Rate() => stat.MovementAcceleration.GetModifierValue(AttributeModifierType.Rate);
+    }
+
+    [Fact]
+    public void A_silence_holds_a_launcher_for_its_time()
+    {
+        var post = Post.Put();
+        var launcher = post.Require<ProjectileLauncher>();
+        Stage.AddAction<Silence>(post, ActorActionStage.Spawn).Set(launcher, 2);
+        _battle.Play();
+        Assert.Equal(2, _battle.PlayUntil(() => !launcher.IsDisableAttack), 0.1f);
+    }
+
+    [Fact]
+    public void The_nearest_enemy_is_a_living_one()
+    {
+        Assert.Null(CombatService.FindNearestEnemy(default));
+        Enemy[] enemies = [.. new[] { 900, 700, 800 }.Select(x => _battle.Deploy("Cre_Interceptor", new(x, 0)))];
+        enemies[1].Require<Health>().ApplyDamage(1e9f);
+        Assert.Same(enemies[2], CombatService.FindNearestEnemy(_battle.ShipPosition));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(-1, 0)]
+    public void A_purchase_needs_its_whole_price(int over, int bought)
+    {
+        var slot = _battle.Ship.EnhanceManagement.Slots[0];
+        var stones = _battle.Stones = slot.RequiredPowerStone + over;
+        _battle.Press(BattleHUDButtonType.Enhance);
+        Assert.Equal((bought, bought == 1 ? 0 : stones), (slot.Count, _battle.Stones));
+    }
+
+    [Fact]
+    public void No_turret_window_opens_for_a_ship_that_dies_in_that_frame()
+    {
+        CombatService.ApplyFixedDamage(_battle.Ship, default, default, 1e9f, default, null);
+        _battle.Press(BattleHUDButtonType.TurretManagement);
+        _battle.Play(1);
+        Assert.Null(Stage.Battleship);
+        Assert.False(TimeHelper.Instance.IsPaused);
+    }
+
+    [Fact]
+    public void Cheats_fill_the_purse_and_lend_a_hull_that_nothing_breaks()
+    {
+        var left = _battle.Hull.HitPoint - _battle.Hull.ApplyDamage(100);
+        DebugOptions.Current.IncreasePowerStone();
+        DebugOptions.Current.ToggleInvincible();
+        _battle.Hull.ApplyDamage(1e9f);
+        DebugOptions.Current.ToggleInvincible();
+        DebugOptions.Current.ToggleDamageText();
+        Assert.Equal((9_999_999, left, false), (_battle.Stones, _battle.Hull.HitPoint, DamageTextManager.Instance.Require<Canvas>().Enabled));
+    }
+
+    private sealed class Deed : InstantProcess, IAction
+    {
+        public Actor? Owner { get; set; }
+
+        public Action Work { get; set; } = null!;
+
+        protected override void OnUpdate() => Work();
+    }
+}
