@@ -82,4 +82,11 @@ internal static class Telegraphs
             ball.Transform.LocalScale = new(windUp.Progress * (1 + 0.12f * Blink(windUp)));
         }
     }
+
+    [Template("Effects/Prepare_Cre_CircularSpread")]
+    private static SceneObject CircularSpread()
+    {
+        var light = Gathering(Palette.Creature, core: 30, from: 220);
+        return new("Prepare_Cre_CircularSpread") { Components = [new ChargeEffect(windUp => light.Show(windUp.Progress))], Children = [light.SceneObject] };
+    }
 }
