@@ -53,6 +53,9 @@ public sealed class Template
         return template;
     }
 
+    /// <summary>A new template with each call, for a factory that keeps values of its own; whoever asks for it keeps it.</summary>
+    public static Template Variant(Func<SceneObject> factory) => new(factory);
+
     /// <summary>The template at a path; none when nothing is registered there.</summary>
     public static Template? At(string path) => ByPath.GetValueOrDefault(path);
 

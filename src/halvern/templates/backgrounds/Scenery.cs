@@ -58,7 +58,7 @@ internal static class Scenery
 
     private static Template[] Pieces(string[] names, Kit kit, float haze, float glow)
     {
-        var templates = names.Distinct().ToDictionary(name => name, name => Template.Of(() => Piece(name, kit, haze, glow)));
+        var templates = names.Distinct().ToDictionary(name => name, name => Template.Variant(() => Piece(name, kit, haze, glow)));
         return [.. names.Select(name => templates[name])];
     }
 
