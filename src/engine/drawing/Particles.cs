@@ -294,12 +294,14 @@ public sealed class ParticleSystem : Renderer, ISimulated
         {
             _owed += Rate * (MathF.Min(now, Loops ? now : Duration) - MathF.Max(before, 0));
             for (; _owed >= 1; _owed--)
-                Add(seconds);
+                Add(seconds, inCone: _dice.Value);
         }
         for (; _nextBurst < Bursts.Length && Bursts[_nextBurst].At <= now; _nextBurst++)
         {
-            for (var i = 0; i < Bursts[_nextBurst].Count && Emits; i++)
-                Add(0);
+            // Each has a slice of the cone to itself: a few that are thrown anyhow would clump.
+            var count = Bursts[_nextBurst].Count;
+            for (var i = 0; i < count && Emits; i++)
+                Add(0, inCone: (i + _dice.Value) / count);
         }
 
         if (now < Duration)
@@ -311,13 +313,14 @@ public sealed class ParticleSystem : Renderer, ISimulated
     }
 
     /// <param name="frameSeconds">The frame in which it came: it starts somewhere along the way that the object went in it.</param>
-    private void Add(float frameSeconds)
+    /// <param name="inCone">Its direction, from one edge of the cone (0) to the other (1).</param>
+    private void Add(float frameSeconds, float inCone)
     {
         if (_count == _particles.Length)
             Array.Resize(ref _particles, Math.Max(16, _count * 2));
 
         var share = _dice.Value;
-        var direction = Maths.Direction((_dice.Value - 0.5f) * Cone);
+        var direction = Maths.Direction((inCone - 0.5f) * Cone);
         var particle = new Particle
         {
             Position = new(_dice.InDisc() * Radius, 0),
@@ -330,7 +333,7 @@ public sealed class ParticleSystem : Renderer, ISimulated
         };
         if (RunsInward)
         {
-            particle.Position = new(Maths.Direction(_dice.Value * 360) * Radius, 0);
+            particle.Position = new(Maths.Direction(inCone * 360) * Radius, 0);
             particle.Pull = particle.Position * (-2 / (particle.Lifetime * particle.Lifetime));
         }
         if (StaysBehind)

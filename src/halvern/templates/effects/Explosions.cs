@@ -10,7 +10,7 @@ internal static class Explosions
     private const float White = 0.04f;
 
     private static readonly Color Fire = Color.Hex("#FF7A2E");
-    private static readonly Color Amber = Color.Hex("#FFD9A0");
+    private static readonly Color Amber = Color.Hex("#FFC482");
 
     private static readonly Remains Flesh = new(Light: Color.Hex("#D8F0C0"), Pale: Color.Hex("#D98FA0"), Dark: Color.Hex("#94466C"));
     private static readonly Remains Crystal = new(Light: Palette.Flenarret, Pale: Color.Hex("#E4DCFF"), Dark: Color.Hex("#8F7FC4"));
@@ -124,12 +124,13 @@ internal static class Explosions
         return
         [
             new Glow { Radius = 3 * radius, Color = remains.Light.WithAlpha(0.6f), Seconds = 3 * White },
-            new Glow { Radius = 2.8f * radius, From = 0.6f, Color = Fire.WithAlpha(0.7f), Seconds = 1.2f * seconds, Delay = White },
+            new Glow { Radius = 3 * radius, From = 0.7f, Color = Fire.WithAlpha(0.85f), Seconds = 1.1f * seconds, Delay = White, Fade = Fades.Even },
             new Ring { Radius = 3 * radius, Color = Amber.WithAlpha(0.45f), Seconds = 1.2f * seconds, Delay = White },
             new Sparks { Reach = 2.6f * radius, Count = shards + 5, Size = 8 + radius / 12, Color = Amber, Seconds = seconds, Delay = White },
-            new Ball { Radius = radius, Seconds = seconds, Delay = White },
             shard with { Count = shards / 2, Color = remains.Dark },
             shard with { Count = shards - shards / 2, Color = remains.Pale },
+            new Ball { Radius = radius, Seconds = seconds, Delay = White },
+            new Glow { Radius = 1.3f * radius, Color = Amber, Seconds = seconds / 2, Delay = White },
         ];
     }
 
@@ -151,8 +152,8 @@ internal static class Explosions
     [
         .. new[] { (Heading: 50f, Size: 1f), (Heading: -50f, Size: 1f), (Heading: 130f, Size: 0.65f), (Heading: -130f, Size: 0.65f) }.Select(blade => new Shards
         {
-            Sprite = "blade", Count = 1, Size = length * blade.Size, Reach = 1.2f * length, Spin = 120, Seconds = seconds, Delay = White,
-            At = Maths.Direction(blade.Heading) * length / 3, Heading = blade.Heading, Cone = 20,
+            Sprite = "blade", Count = 1, Size = length * blade.Size, Reach = 1.2f * length, Seconds = seconds, Delay = White,
+            At = Maths.Direction(blade.Heading) * length / 2, Heading = blade.Heading, Cone = 20, IsTurnedAnyhow = false, Spin = 70,
         }),
     ];
 
@@ -170,10 +171,11 @@ internal static class Explosions
     [
         new Glow { Radius = 1.2f * reach, Color = color.WithAlpha(0.7f), Seconds = seconds },
         new Figure { Radius = reach, From = 0.4f, Sprite = "shock", Color = color.WithAlpha(0.7f), Seconds = 0.8f * seconds },
-        new Ring { Radius = reach, From = 0.4f, Width = 2.5f, Color = color, Seconds = 0.8f * seconds, Fade = Fades.Late },
+        new Ring { Radius = reach, From = 0.4f, Width = reach / 60, Color = color.WithAlpha(0.8f), Seconds = 0.8f * seconds, Fade = Fades.Late },
         new Sparks { Reach = reach, Count = (int)(reach / 8), Size = 12, Color = Color.Lerp(color, Color.White, 0.55f), Seconds = seconds },
         new Ball { Radius = ball, Sprite = sprite, Seconds = seconds },
-        new Flash { Radius = 0.7f * reach, IsTurnedAnyhow = true, Seconds = 0.08f },
+        new Glow { Radius = 1.6f * ball, Color = color, Seconds = 0.8f * seconds, Fade = Fades.Even },
+        Star(radius: 0.8f * reach) with { IsTurnedAnyhow = true },
     ];
 
     /// <summary>The colours of what dies: of its last light, and of its shards.</summary>

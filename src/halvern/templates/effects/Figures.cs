@@ -63,9 +63,9 @@ internal sealed record Ball : Figure
     /// <summary>Orange is a kill; "explosion-creature", "-flenarret" and "-optical" are blasts that hurt.</summary>
     public Ball() => (Sprite, IsSolid, IsTurnedAnyhow, Spin, Seconds) = ("explosion", true, true, 40, 0.35f);
 
-    protected override ColorRamp OwnFade => new((0.7f, Color.White), (1, new(1, 0.6f, 0.5f, 0)));
+    protected override ColorRamp OwnFade => new((0.85f, Color.White), (1, Color.White.WithAlpha(0)));
 
-    protected override Curve OwnGrowth => new(new(0, 0.45f, 0, 4), new(1 / 3f, Full), new(1, 0.2f, -3.2f));
+    protected override Curve OwnGrowth => new(new(0, 0.45f, 0, 4), new(1 / 3f, Full), new(1, 0, -3.4f));
 }
 
 /// <summary>A ring that runs outward and fades.</summary>

@@ -53,8 +53,17 @@ internal sealed record Shards : Spray
     /// <summary>The most degrees a second.</summary>
     public float Spin { get; init; } = 500;
 
-    protected override ParticleSystem Look() =>
-        new() { IsTurnedAnyhow = true, Spin = Spin, ColorOverLife = Fades.Late, SizeOverLife = Curve.EaseInOut(0.3f, 1, 1, 0.6f) };
+    /// <summary>Else they start along their heading.</summary>
+    public bool IsTurnedAnyhow { get; init; } = true;
+
+    protected override ParticleSystem Look() => new()
+    {
+        LiesWithObject = !IsTurnedAnyhow,
+        IsTurnedAnyhow = IsTurnedAnyhow,
+        Spin = Spin,
+        ColorOverLife = Fades.Late,
+        SizeOverLife = Curve.EaseInOut(0.3f, 1, 1, 0.6f),
+    };
 }
 
 /// <summary>Soft clouds or motes that swell as they fade.</summary>
