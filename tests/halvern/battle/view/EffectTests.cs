@@ -56,7 +56,7 @@ public sealed class EffectTests : TableTest
         Load(EffectTable.Instance, "UniqueID|Template", "Burst|TestBurst", $"Bad|{template}");
         var loading = Effects.Init();
         Tick(6);
-        Assert.IsType(error, loading.Exception);
+        Assert.IsType(error, loading.Error);
         Assert.Throws<KeyNotFoundException>(() => Effects.Spawn("Burst"));
     }
 
@@ -246,7 +246,7 @@ public sealed class EffectContentTests : EngineTest
         Assert.True(EffectTable.Instance.Load(""));
         var effects = EffectTable.Instance.ToDictionary(row => row.UniqueId, row => GameTemplates.Make(row.TemplatePath).Require<Effect>());
         Tick(2);
-        Assert.Empty(effects.Keys.Where(id => effects[id].SceneObject.FindAll<ParticleSystem>().Any(system => !system.IsStopped)));
+        Assert.DoesNotContain(effects.Keys, id => effects[id].SceneObject.FindAll<ParticleSystem>().Any(system => !system.IsStopped));
 
         foreach (var (id, effect) in effects)
         {
