@@ -20,7 +20,9 @@ public abstract class RangeTest : BattleTest
 
     private const float HitPoints = 100_000;
 
-    protected Battle Battle { get; } = Battle.Start(new());
+    protected RangeTest() => Battle = Battle.Start(new() { ShowsConsole = false });
+
+    protected Battle Battle { get; }
 
     protected static StageManager Stage => StageManager.Instance;
 

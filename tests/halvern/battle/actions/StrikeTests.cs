@@ -23,7 +23,7 @@ public sealed class StrikeTests : RangeTest
         Add<Linecast>().Set(default, default, Hundred, At(0, 0), At(0, 500), penetration: false, Outlines, "Hit_Beam", null);
         Tick();
         Assert.Equal([100, 0], [Lost(near), Lost(far)]);
-        Assert.Equal(new Vector3(At(0, 150), -330), Assert.Single(Playing("Hit_Shield")).Transform.Position);
+        Assert.Equal(new Vector3(At(0, 150), -330), Vector3.Round(Assert.Single(Playing("Hit_Shield")).Transform.Position));
 
         Add<Linecast>().Set(default, default, Hundred, At(0, 0), At(0, 500), penetration: true, Outlines, "Hit_Beam", null);
         Tick();

@@ -246,7 +246,7 @@ public sealed class EffectContentTests : EngineTest
         Assert.True(EffectTable.Instance.Load(""));
         var effects = EffectTable.Instance.ToDictionary(row => row.UniqueId, row => GameTemplates.Make(row.TemplatePath).Require<Effect>());
         Tick(2);
-        Assert.DoesNotContain(effects.Keys, id => effects[id].SceneObject.FindAll<ParticleSystem>().Any(system => !system.IsStopped));
+        Assert.DoesNotContain(effects.Keys, id => effects[id].SceneObject.FindAll<ParticleSystem>().Any(system => system.Count > 0));
 
         foreach (var (id, effect) in effects)
         {

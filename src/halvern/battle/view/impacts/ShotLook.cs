@@ -41,9 +41,9 @@ public sealed class ShotLook : Component, IPoolObject
     {
         _picture.LocalScale = new(Vector2.Lerp(_from, Vector2.One, MathF.Min(_age / _growSeconds, 1)), 1);
         _spinner?.LocalAngles = new(0, 0, _spin * _age);
+        _age += seconds;
         var left = Maths.Clamp01((_bullet.LifeTime - _age) / FadeSeconds);
         foreach (var (renderer, color) in _sprites)
             renderer.Color = color.WithAlpha(color.A * left);
-        _age += seconds;
     }
 }
