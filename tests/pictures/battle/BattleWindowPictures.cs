@@ -39,6 +39,13 @@ internal static class BattleWindowPictures
     private static IReadOnlyList<SceneObject> Nautilus() =>
         Show(() => Armed(new(stones: 300, ship: 2, tier: 6, turretLevel: 10), (1, 0), (0, 1), (0, 2)));
 
+    [Picture("BattleWindows/Turrets/InBattle", After = 2.5f, FrameRate = 30)]
+    private static IReadOnlyList<SceneObject> InBattle()
+    {
+        Battle.Start(new() { Ship = "Nautilus", Stones = 150 }).Press(BattleHUDButtonType.TurretManagement);
+        return [];
+    }
+
     [Picture("BattleWindows/Pause", After = 1, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Pause() => Show(() =>
     {

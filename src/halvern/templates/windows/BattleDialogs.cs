@@ -35,6 +35,9 @@ internal static class BattleDialogs
         var title = Dialogs.MessageText();
         var cancel = Buttons.Glass("", Dialogs.LeftButton());
         var restart = Buttons.Primary("", Dialogs.RightButton());
+        var restartButton = restart.Require<Button>();
+        // The window greys it further, and ink would no longer show.
+        restartButton.Looks = restartButton.Looks with { Disabled = restartButton.Looks.Disabled! with { ContentTint = Palette.Faint } };
         var dialog = Dialogs.Modal(Dialogs.Message(Dialogs.MessageSign("retry"), title, Dialogs.MessageText(), cancel, restart), main: cancel);
         var window = new RestartWindow
         {
@@ -42,12 +45,12 @@ internal static class BattleDialogs
             _title = title.Require<Text>(),
             _playButtonText = Buttons.LabelOf(restart),
             _quitButtonText = Buttons.LabelOf(cancel),
-            _restartButton = restart.Require<Button>(),
+            _restartButton = restartButton,
             _restartimage = restart.Require<Image>(),
             _isSurvival = isSurvival,
         };
         cancel.Require<Button>().Clicked += window.OnClickQuit;
-        restart.Require<Button>().Clicked += window.OnClickRestart;
+        restartButton.Clicked += window.OnClickRestart;
         return Screen(window, ScreenOrder.Restart, dialog);
     }
 

@@ -15,7 +15,7 @@ internal static class BossAlerts
 
     public static SceneObject Make()
     {
-        var (tint, flash) = (new Image("Battle/alarm") { Alpha = 0 }, new Image(Palette.Danger));
+        var (tint, flash) = (new Image("Battle/alarm") { Alpha = 0 }, new Image(Palette.Danger) { Mode = ImageMode.Simple, Cut = 12 });
         var (left, right) = (Template.Of(LeftArrow).New(), Template.Of(RightArrow).New());
         var word = Word(StringTable.GetText("BossAlert_Warning"));
         var mask = new SceneObject("Mask", Place.Center(0, 260, 460, 58), new ClipArea())
@@ -26,7 +26,7 @@ internal static class BossAlerts
                 new("Banner", Place.Center(460, 58), new Image("Battle/banner")),
                 new("Arrows", Place.Fill()) { Children = [left, right] },
                 word,
-                new("Flash", Place.Fill(), flash),
+                new("Flash", Place.Center(457, 55), flash),
             ],
         };
         return new("BossAlert")

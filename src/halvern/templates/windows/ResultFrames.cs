@@ -12,14 +12,13 @@ internal static class ResultFrames
     /// <summary>Out of the battle camera's sight.</summary>
     private static readonly Vector3 ShipStage = new(0, 0, -20_000);
 
-    private static readonly Color Ice = Color.Hex("#BFF4FF");
+    private static readonly Color Ice = Color.Hex("#A8EFFF");
 
-    public static SceneObject Success() => Frame("dawn", "MissionResult_Complete", Color.White, Ice, Ship(new(), thrust: 1));
+    public static SceneObject Success() => Frame("dawn", "MissionResult_Complete", Color.White, Ice, Ship(thrust: 1));
 
-    public static SceneObject Fail() =>
-        Frame("dusk", "MissionResult_Failed", Palette.DangerText, Palette.Danger, Ship(new() { _isWreck = true, _roll = 16 }, thrust: 0));
+    public static SceneObject Fail() => Frame("dusk", "MissionResult_Failed", Palette.DangerText, Palette.Danger, Ship(thrust: 0, isWreck: true));
 
-    public static SceneObject TimeOver() => Frame("dusk", "MissionResult_TimesUp", Palette.DangerText, Palette.Danger, Ship(new(), thrust: 0));
+    public static SceneObject TimeOver() => Frame("dusk", "MissionResult_TimesUp", Palette.DangerText, Palette.Danger, Ship(thrust: 0));
 
     public static SceneObject Survival() => Frame("night", "SurvivalStageTitle", Color.White, Ice);
 
@@ -69,29 +68,24 @@ internal static class ResultFrames
         };
 
     /// <summary>The player's ship on its way to the horizon, seen by a camera of its own.</summary>
-    private static SceneObject Ship(ResultShip ship, float thrust)
+    private static SceneObject Ship(float thrust, bool isWreck = false)
     {
         var picture = new RenderTexture(400, 260);
-        var camera = new Camera { Target = picture, Background = Color.Clear, HalfHeight = 92, SeenLayers = 1 << ShipLayer };
-        return new("Ship", Place.TopRight(0, 44, 400, 260), new RawImage(picture))
+        var berth = new SceneObject("Berth", ShipLayer);
+        var stage = new SceneObject("Result stage")
         {
+            At = ShipStage,
+            Components = [new Thrust { Power = thrust }],
             Children =
             [
-                new("Stage")
+                new("Camera")
                 {
-                    At = ShipStage,
-                    Components = [new Thrust { Power = thrust }],
-                    Children =
-                    [
-                        new("Camera") { At = new(12, -4, -500), Components = [camera] },
-                        new("Tilt")
-                        {
-                            Turned = new(-24, 0, 0),
-                            Children = [new("Course") { Turned = new(0, -52, 0), Children = [new("Ship", ShipLayer) { Components = [ship] }] }],
-                        },
-                    ],
+                    At = new(12, -4, -500),
+                    Components = [new Camera { Target = picture, Background = Color.Clear, HalfHeight = 92, SeenLayers = 1 << ShipLayer }],
                 },
+                new("Tilt") { Turned = new(-24, 0, 0), Children = [new("Course") { Turned = new(0, -52, 0), Children = [berth] }] },
             ],
         };
+        return new("Ship", Place.TopRight(0, 44, 400, 260), new RawImage(picture), new ResultShip { _stage = stage, _berth = berth, _isWreck = isWreck });
     }
 }

@@ -86,6 +86,7 @@ internal static class ResultWindows
             _againButtonText = Buttons.LabelOf(buttons.Again),
             _missionButton = buttons.Menu.Require<Button>(),
             _againButton = buttons.Again.Require<Button>(),
+            _glassLines = buttons.Again.Descendant("Scan")!,
             _restartWindow = restartWindow,
             _unlockWindow = unlock.Require<UnlockWindow>(),
             _rewardButton = doubled.Require<RewardedAdButton>(),
@@ -294,8 +295,6 @@ internal static class ResultWindows
         public Exits(string menuIcon)
         {
             (Home, Again, Menu) = (Buttons.Glass("", At(-1), icon: "home"), Buttons.Glass("", At(0), icon: "retry"), Buttons.Primary("", At(1), icon: menuIcon));
-            // It may become glass.
-            Frames.Scan(18).AddToScene(Menu).MoveToFront();
             Root = new("Buttons", Place.Top(0, 880, 1152, 96), new Group()) { Children = [Home, Again, Menu] };
             foreach (var button in Root.Children)
                 Buttons.LabelOf(button).Style = TextStyles.Heading with { Size = 30, Spacing = 1.5f };

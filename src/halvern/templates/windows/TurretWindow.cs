@@ -16,7 +16,7 @@ internal static class TurretWindow
     {
         var (backdrop, blocker, group) = (Backdrop(), Dialogs.Blocker(), new Group());
         var (leftGrid, rightGrid) = (SideGrid(Place.AlongLeft(168), isRight: false), SideGrid(Place.AlongRight(168), isRight: true));
-        var deck = new SceneObject("Deck", Place.Center(-218, 28, 0, 0));
+        var deck = new SceneObject("Deck", Place.Center(-260, 28, 0, 0));
 
         var deco = new Image(Palette.Holo);
         var topLine = Edge(Place.Top(0, 14, 1824, 16), isUpper: true, deco);
@@ -34,7 +34,7 @@ internal static class TurretWindow
         var resumeText = Buttons.LabelOf(button);
         resumeText.Style = Caption;
         var startText = Texts.Of(GetText("TurretWindow_Start"), Place.Center(0, 0), Caption, Color.White).AddToScene(resumeText.SceneObject.Parent);
-        var cover = new Image("frames/fill-18") { Color = Palette.Space.WithAlpha(0.68f), IsTouchTarget = true };
+        var cover = new Image("frames/fill-18") { Color = Palette.Panel.WithAlpha(0.72f), IsTouchTarget = true };
         var resume = new SceneObject("Resume", Place.Fill()) { Children = [button, new("Cover", Place.Center(240, 80), cover)] };
         var guide = new Image("frames/fill-18") { Color = Palette.Holo };
         var outline = new Image("frames/bold-18") { Color = Palette.Holo };
@@ -115,7 +115,7 @@ internal static class TurretWindow
 
     private static SceneObject Backdrop() => new("Backdrop", Place.Fill(), new Group(), new Image("Battle/dock") { IsTouchTarget = true })
     {
-        Children = [new("Grid", Place.Center(-218, 0, 1400, 1080), new Image("Battle/grid"))],
+        Children = [new("Grid", Place.Center(-260, 0, 1400, 1080), new Image("Battle/grid"))],
     };
 
     private static SceneObject SideGrid(Rectangle place, bool isRight) => new("Side grid", place)
@@ -150,7 +150,7 @@ internal static class TurretWindow
     private static SceneObject PortraitGround() => new(
         "Portrait ground", Place.TopLeft(24, 24, 232, 188), new Image("frames/fill-18", new Overlay("frames/line-18", Palette.Line.WithAlpha(0.6f))) { Color = Color.Hex("#0A2236") })
     {
-        Children = [Frames.FadingAlong(Frames.Scan(18), Frames.Glow(Place.Center(228, 180), Palette.Holo, 0.3f))],
+        Children = [Frames.FadingAlong(Frames.Scan(18), Frames.Glow(Place.Center(228, 180), Palette.Holo, 0.3f), new("Dial", Place.Center(164, 164), new Image("Rewards/dial")))],
     };
 
     private static SceneObject Description()
@@ -161,7 +161,7 @@ internal static class TurretWindow
         name.Add(new FittingText(Name, Name with { Size = 34, Spacing = 2 }, Name with { Size = 28, Spacing = 1 }));
         var text = Texts.Body("", Place.TopLeft(28, 228, 560, 72));
         var rows = Attributes.List("Rows", Place.Fill());
-        var lines = Attributes.List("Lines", Place.AlongBottom(0, y: -4));
+        var lines = Attributes.List("Lines", Place.AlongBottom(0));
         var info = new TurretInfoWindow
         {
             _ignoreTimeScale = true,
@@ -181,27 +181,30 @@ internal static class TurretWindow
         {
             Children =
             [
-                new("Portrait", Place.TopLeft(32, 32, 216, 172), portrait),
+                new("Portrait", Place.TopLeft(8, 12, 272, 216), portrait),
                 new("Kind", Place.TopLeft(274, 98, 40, 40), icon),
                 name,
                 text,
-                Frames.Rule(Place.AlongTop(2, y: 304, margin: 24), Palette.Line.WithAlpha(0.35f)),
+                .. Enumerable.Range(0, 9).Select(EmptyRowLine),
                 new("Values", Place.TopLeft(24, 320, 568, 304), info) { Children = [rows, lines] },
             ],
         };
     }
 
+    /// <summary>Rules the panel, so that it reads as a table before a turret is selected.</summary>
+    private static SceneObject EmptyRowLine(int row) => Frames.Rule(Place.AlongTop(1.5f, y: 318 + 38 * row, margin: 24), Palette.Line.WithAlpha(0.16f));
+
     private static SceneObject Card()
     {
         var selected = new Image("frames/selected-18", new Overlay("frames/halo-18", Palette.Holo, Outset: 6), new Overlay("frames/bold-18", Palette.Holo));
         var (portrait, disabled) = (new Image(), new Image("frames/fill-18") { Color = Palette.Space });
-        var name = Texts.Of("", Place.Fill(138, 72, 6, 22), CardName, Palette.Text);
+        var name = Texts.Of("", Place.Fill(134, 72, 8, 22), CardName, Palette.Text);
         name.Require<Text>().Align = Anchor.Left;
         name.Add(new FittingText(CardName, CardName with { Size = 20, Spacing = 0.5f }));
-        var cost = Texts.Of("", Place.BottomLeft(172, 24, 64, 40), TextStyles.Number with { Size = 30 }, Palette.StoneText);
+        var cost = Texts.Of("", Place.BottomLeft(168, 24, 64, 40), TextStyles.Number with { Size = 30 }, Palette.StoneText);
         cost.Require<Text>().Align = Anchor.Left;
         Icons.Of("stone", Place.Left(-37, 0, 30, 30), Palette.Stone).AddToScene(cost);
-        var padlock = Icons.Of("lock", Place.BottomLeft(136, 28, 32, 32), Palette.Faint);
+        var padlock = Icons.Of("lock", Place.BottomLeft(132, 28, 32, 32), Palette.Faint);
 
         Look rest = new() { Overlays = [new("frames/line-18", Palette.Line.WithAlpha(0.55f))] };
         Look hovered = new() { Overlays = [new("frames/line-18", Palette.Holo), new("frames/corners-18", Palette.Holo, Outset: 4)] };
@@ -222,7 +225,7 @@ internal static class TurretWindow
             [
                 new("Selected", Place.Fill(), selected),
                 Frames.Scan(18),
-                new("Portrait", Place.Left(2, 0, 135, 108), portrait),
+                new("Portrait", Place.Left(-10, 0, 160, 128), portrait),
                 name,
                 cost,
                 new("Disabled", Place.Fill(), disabled),

@@ -50,9 +50,10 @@ public sealed class MissionResultWindow : ResultWindow
     internal Text _mineralReward = null!;
     internal Text _missionButtonText = null!;
 
-    // The first is the filled one; after a defeat they trade their looks and the Enter key.
+    // The first is the filled one; after a defeat they trade their looks, the scan lines of glass and the Enter key.
     internal Button _missionButton = null!;
     internal Button _againButton = null!;
+    internal SceneObject _glassLines = null!;
 
     internal UnlockWindow _unlockWindow = null!;
     internal RewardedAdButton _rewardButton = null!;
@@ -193,6 +194,7 @@ public sealed class MissionResultWindow : ResultWindow
     private void TakeDefeatLook()
     {
         (_againButton.Looks, _missionButton.Looks) = (_missionButton.Looks, _againButton.Looks);
+        _glassLines.AddToScene(_missionButton.SceneObject).MoveToFront();
         (_againButton.Require<EnterKey>().Enabled, _missionButton.Require<EnterKey>().Enabled) = (true, false);
         _hpTitle.SetColorRGB(Palette.Danger);
         _hitPoint.SetColorRGB(Palette.Danger);

@@ -11,28 +11,32 @@ internal sealed class ResultShip : Component
 {
     private const float Period = 7;
 
-    /// <summary>How far it rolls to either side, in degrees.</summary>
-    internal float _roll = 4;
+    /// <summary>Holds the camera that draws this widget's picture. Cameras see nothing below a canvas, so it joins the scene by itself.</summary>
+    internal required SceneObject _stage;
 
-    /// <summary>Whether its lights and engines are out.</summary>
+    /// <summary>Where on the stage the ship flies.</summary>
+    internal required SceneObject _berth;
+
+    /// <summary>Whether it rolls helplessly, its lights and engines out.</summary>
     internal bool _isWreck;
 
     private float _age;
 
     protected override void OnFirstFrame()
     {
-        var ship = GameTemplates.Require(PlayerManager.Instance.Battleship.Data!.ModelPath).Spawn(SceneObject);
-        ship.SetLayerRecursively(SceneObject.Layer);
+        var ship = GameTemplates.Require(PlayerManager.Instance.Battleship.Data!.ModelPath).Spawn(_berth);
+        ship.SetLayerRecursively(_berth.Layer);
         if (_isWreck)
             PutOut(ship);
+        _stage.AddToScene();
     }
 
     protected override void OnFrame(float seconds)
     {
         _age += Clock.RealFrameSeconds;
         var turn = _age / Period * MathF.Tau;
-        Transform.LocalPosition = new Vector3(0, 4, 0) * MathF.Sin(turn);
-        Transform.LocalAngles = new(0, 0, _roll * MathF.Sin(turn * 0.6f - 1));
+        _berth.Transform.LocalPosition = new Vector3(0, 4, 0) * MathF.Sin(turn);
+        _berth.Transform.LocalAngles = new(0, 0, (_isWreck ? 16 : 4) * MathF.Sin(turn * 0.6f - 1));
     }
 
     private static void PutOut(SceneObject ship)

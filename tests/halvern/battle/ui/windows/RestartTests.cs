@@ -1,0 +1,115 @@
+using Engine;
+using Halvern;
+using Halvern.Battle.UI;
+using Halvern.LobbyNew;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>The pause window and the restart window behind it.</summary>
+public sealed class RestartTests : BattleWindowTest
+{
+    public RestartTests(ServerFixture fixture) : base(fixture) => Own(ap: 20);
+
+    [Fact]
+    public void Escape_cancels_the_restart_and_then_resumes()
+    {
+        var restart = MakeRestart();
+        var pause = OpenPause(restart);
+        Pass(0.5f);
+        Mouse.Click(pause._restartButtonText);
+        Mouse.Click(pause._restartButtonText);
+        Pass(0.5f);
+
+        PressBack();
+        Pass(0.5f);
+        Assert.Equal((true, false), (pause.SceneObject.Active, restart.SceneObject.Active));
+
+        PressBack();
+        Pass(0.5f);
+        Assert.False(pause.SceneObject.Active);
+        Assert.Equal(20, Player.ActPoint);
+    }
+
+    [Fact]
+    public void Quitting_leads_to_the_menu_that_the_battle_came_from()
+    {
+        LobbyManager.MenuType = LobbyMenuType.Extra;
+        var pause = OpenPause(MakeRestart());
+        Pass(0.5f);
+        Mouse.Click(pause._quitButtonText);
+        PassUntilLeft();
+
+        Assert.Equal((SceneType.Lobby, LobbyMenuType.Extra), (Target, LobbyManager.MenuType));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_restart_is_paid_and_counted_once_however_often_it_is_pressed(bool isSurvival)
+    {
+        var restart = Open(MakeRestart(isSurvival));
+        var plays = PlayCount(isSurvival);
+        Mouse.Click(restart._restartButton);
+        Mouse.Click(restart._restartButton);
+        PressEnter();
+
+        Assert.Equal(20 - (isSurvival ? 10 : Player.Mission.Data!.Ap), Player.ActPoint);
+        Assert.Equal(plays + 1, PlayCount(isSurvival));
+        Assert.True(FadeScreen.Instance.IsFading);
+    }
+
+    [Fact]
+    public void After_a_first_clear_it_is_the_played_mission_that_starts_again()
+    {
+        var restart = MakeRestart();
+        Player.Mission.Set(missionIndex: 1);
+        Open(restart);
+        PressBack();
+        Pass(0.5f);
+        Assert.Equal(1, Player.Mission.MissionIndex);
+
+        Open(restart);
+        PressEnter();
+        Assert.Equal(0, Player.Mission.MissionIndex);
+        Assert.EndsWith($"/{Player.Mission.ServerId}", Line.Calls[^1]);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_refused_restart_is_not_counted_and_leaves_nothing(bool isSurvival)
+    {
+        var restart = Open(MakeRestart(isSurvival));
+        var plays = PlayCount(isSurvival);
+        Line.Left = 0;
+        Mouse.Click(restart._restartButton);
+        Pass(1);
+
+        Assert.Equal((plays, 20, SceneType.NONE), (PlayCount(isSurvival), Player.ActPoint, Target));
+        Assert.False(FadeScreen.Instance.IsFading);
+    }
+
+    [Fact]
+    public void The_button_follows_the_points_both_ways()
+    {
+        var restart = MakeRestart(isSurvival: true);
+        foreach (var (points, isOffered) in new[] { (9, false), (10, true) })
+        {
+            Player.ActPoint = points;
+            Open(restart);
+            Assert.Equal((isOffered, isOffered), (restart._restartButton.Reacts, restart._restartimage.Color == Color.White));
+            Mouse.Click(restart._quitButtonText);
+            Pass(0.5f);
+        }
+    }
+
+    private static int PlayCount(bool isSurvival) => isSurvival ? Player.Survival.PlayCount : Player.Mission.PlayCount;
+
+    private static RestartWindow Open(RestartWindow restart)
+    {
+        restart.OpenFor(Player);
+        Pass(0.5f);
+        return restart;
+    }
+}
