@@ -50,25 +50,14 @@ internal sealed class Master(int rate, bool isMusic, bool loops)
     {
         // The ear takes in a single sound within 0.2 seconds; music is judged by its phrases.
         var window = (int)((isMusic ? 3 : 0.2) * rate);
-        var power = new double[sides[0].Length];
-        foreach (var side in sides)
-        {
-            var (head, low) = (Weight.Head(rate), Weight.Low(rate));
-            for (var i = 0; i < side.Length; i++)
-            {
-                var heard = low.Run(head.Run(side[i]));
-                // One side alone is heard from both loudspeakers.
-                power[i] += heard * heard * 2 / sides.Length;
-            }
-        }
-
+        var power = Loudness.PowerOf(sides, rate);
         var (sum, most) = (0.0, 0.0);
         for (var i = 0; i < power.Length; i++)
         {
             sum += power[i] - (i >= window ? power[i - window] : 0);
             most = Math.Max(most, sum);
         }
-        return 10 * Math.Log10(most / window + 1e-12) - 0.7;
+        return Loudness.Decibels(most / window);
     }
 
     private float[][] Trim(float[][] sides)
@@ -83,36 +72,5 @@ internal sealed class Master(int rate, bool isMusic, bool loops)
                 side[end - 1 - i] *= (float)i / fall;
         }
         return [.. sides.Select(side => side[..end])];
-    }
-
-    /// <summary>The two filters of the usual measure of loudness: the head lifts the highs, the ear misses the lows.</summary>
-    private sealed class Weight(double b0, double b1, double b2, double a1, double a2)
-    {
-        private double _first;
-        private double _second;
-
-        public static Weight Head(int rate)
-        {
-            var (k, q, top) = (Math.Tan(Math.PI * 1681.97 / rate), 0.7072, Math.Pow(10, 4.0 / 20));
-            var middle = Math.Pow(top, 0.4997);
-            var scale = 1 + k / q + k * k;
-            return new((top + middle * k / q + k * k) / scale, 2 * (k * k - top) / scale, (top - middle * k / q + k * k) / scale,
-                2 * (k * k - 1) / scale, (1 - k / q + k * k) / scale);
-        }
-
-        public static Weight Low(int rate)
-        {
-            var (k, q) = (Math.Tan(Math.PI * 38.135 / rate), 0.5003);
-            var scale = 1 + k / q + k * k;
-            return new(1, -2, 1, 2 * (k * k - 1) / scale, (1 - k / q + k * k) / scale);
-        }
-
-        public double Run(double input)
-        {
-            var output = b0 * input + _first;
-            _first = b1 * input - a1 * output + _second;
-            _second = b2 * input - a2 * output;
-            return output;
-        }
     }
 }
