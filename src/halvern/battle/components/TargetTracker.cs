@@ -57,7 +57,10 @@ public sealed class TargetTracker : ActorComponent
     /// <summary>The nearest of those it tracks; the player's battleship when it tracks nobody.</summary>
     public Actor? NearestTarget()
     {
-        Actor? nearest = StageManager.Instance.Battleship;
+        if (_targets.Count == 0)
+            return StageManager.Instance.Battleship;
+
+        Actor? nearest = null;
         var least = float.PositiveInfinity;
         foreach (var target in _targets)
         {

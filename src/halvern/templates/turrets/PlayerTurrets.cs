@@ -34,7 +34,7 @@ internal static class PlayerTurrets
     private static SceneObject PlasmaCannon()
     {
         var model = new GunModel("plasma");
-        var charge = Charge(model, width: 34, Palette.Holo);
+        var charge = Charge(model, width: 56, Palette.Holo);
         var gun = model.Part("gun", charge);
         return Deck("PlasmaCannon", model, Kicking(gun, distance: 4), gun, new MuzzleCharge { _light = charge });
     }
@@ -51,16 +51,16 @@ internal static class PlayerTurrets
         var model = new GunModel("scatter");
         var gun = model.Part("gun");
 
-        // Three waves of bursts roll out through the cone; the harm comes with the second.
+        // Three waves of bursts, too small to be taken for kills, roll out through the cone; the harm comes with the second.
         var cannon = new ScatterCannon
         {
             _burstDelay = 0.1f,
-            _explosionSizePerRadius = 1 / 330f,
+            _explosionSizePerRadius = 0.0018f,
             _explosionGroups =
             [
-                new(0.03f, new ScatterExplosion(DegreePerExplosion: 20, SpreadRate: 0.6f, new Range(0.3f, 0.45f), new Range(0.6f, 0.8f))),
-                new(0.1f, new ScatterExplosion(DegreePerExplosion: 13, SpreadRate: 0.7f, new Range(0.55f, 0.7f), new Range(0.8f, 1))),
-                new(0.17f, new ScatterExplosion(DegreePerExplosion: 10, SpreadRate: 0.7f, new Range(0.8f, 0.95f), new Range(0.9f, 1.2f))),
+                new(0.03f, new ScatterExplosion(DegreePerExplosion: 14, SpreadRate: 0.6f, new Range(0.3f, 0.45f), new Range(0.6f, 0.8f))),
+                new(0.1f, new ScatterExplosion(DegreePerExplosion: 10, SpreadRate: 0.7f, new Range(0.55f, 0.7f), new Range(0.8f, 1))),
+                new(0.17f, new ScatterExplosion(DegreePerExplosion: 7, SpreadRate: 0.7f, new Range(0.78f, 0.95f), new Range(0.9f, 1.2f))),
             ],
         };
         return Deck("ScatterCannon", model, cannon, gun, new Recoil { _gun = gun.Transform, _distance = 4, _seconds = 0.35f });
@@ -87,7 +87,7 @@ internal static class PlayerTurrets
     private static SceneObject Beam(string name)
     {
         var model = new GunModel("beam");
-        var charge = Charge(model, width: 26, Palette.Optical);
+        var charge = Charge(model, width: 40, Palette.Optical);
         var gun = model.Part("gun", charge);
         return Deck(name, model, new LaserCannon(), gun,
             new MuzzleCharge { _light = charge }, new Recoil { _gun = gun.Transform, _distance = 1.5f, _seconds = 0.3f });
