@@ -1,4 +1,5 @@
 using System;
+using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
@@ -77,7 +78,7 @@ public sealed partial class StageManager : ComponentSingleton<StageManager>
         if (_pauseWindow.SceneObject.Active)
             Log.Plain("<color=yellow>일시 정지 메뉴가 이미 활성화되어있음</color>");
         else
-            PauseFor(_pauseWindow, _pauseWindow.Show);
+            this.StartTask(PauseFor(_pauseWindow, _pauseWindow.Show));
     }
 
     protected override void OnCreated()
@@ -120,7 +121,7 @@ public sealed partial class StageManager : ComponentSingleton<StageManager>
         if (press == BattleHUDButtonType.Menu)
             ShowPauseWindow();
         else if (press == BattleHUDButtonType.TurretManagement && Battleship is not null)
-            PauseFor(_turretManagementWindow, _turretManagementWindow.Show);
+            this.StartTask(PauseFor(_turretManagementWindow, _turretManagementWindow.Show));
     }
 
     protected override void OnDestroyed()
@@ -137,15 +138,11 @@ public sealed partial class StageManager : ComponentSingleton<StageManager>
             SoundManager.Instance.Resume();
     }
 
-    private static void PauseFor(Component window, Func<Promise<NoValue>> show)
+    private static IEnumerator PauseFor(Component window, Func<Promise<NoValue>> show)
     {
         TimeHelper.Instance.Pause();
-        window.SceneObject.Active = true;
-        show().Done(_ =>
-        {
-            window.SceneObject.Active = false;
-            TimeHelper.Instance.Resume();
-        });
+        yield return PopUps.Play(window, show);
+        TimeHelper.Instance.Resume();
     }
 
     private (BattleHUDButtonType Type, int Slot) FirstPress() =>

@@ -1,6 +1,5 @@
 using System;
 using System.Collections;
-using System.Runtime.ExceptionServices;
 
 namespace Halvern;
 
@@ -18,8 +17,7 @@ public static class PopUps
         {
             var shown = show();
             yield return shown;
-            if (shown.HasError)
-                ExceptionDispatchInfo.Throw(shown.Error!);
+            shown.ThrowIfRejected();
         }
         finally
         {

@@ -1,0 +1,271 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Halvern;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.StageControllers;
+using Halvern.Battle.UI;
+using Xunit;
+using static Halvern.Battle.StageControllers.MissionStageController;
+
+namespace Tests;
+
+public sealed class MissionTests : ProfileTest
+{
+    private readonly LinkWindow _window = new();
+
+    public MissionTests(ServerFixture fixture) : base(fixture)
+    {
+        Game.Instance.Init(restartOnUnhandledException: false);
+        SocialHelper.Instance.Authenticate();
+    }
+
+    protected override Platform Platform => base.Platform with { Window = _window };
+
+    [Fact]
+    public void A_first_clear_pays_by_its_rank_opens_the_next_mission_and_lasts()
+    {
+        var (data, stones, minerals) = (Player.Mission.Data!, Player.Cash(CashType.OutGamePowerstone), Player.Cash(CashType.TierUPCash));
+        var battle = Launch();
+        Assert.Equal(StageState.StartStory, battle.Mission.CurrentState);
+        battle.SkipToFight();
+        battle.Hull.ApplyDamage(battle.Hull.MaxHitPoint / 2);
+        battle.Win();
+        battle.SkipToResult();
+
+        SignIn();
+        var results = Player.Mission.Chapter.MissionResults;
+        Assert.Equal((2, 1, 2), (results[0].Rank, results[0].ClearCount, Player.TotalMissionRank));
+        Assert.True(results[0].BestTime > 10 && results[1].ServerId > 0);
+        Assert.Equal(stones + 2 * data.GetReward(2), Player.Cash(CashType.OutGamePowerstone));
+        Assert.Equal(minerals + data.GetMineralReward(2), Player.Cash(CashType.TierUPCash));
+    }
+
+    [Fact]
+    public void Again_after_a_first_clear_plays_the_same_mission_and_a_worse_rank_changes_no_record()
+    {
+        var battle = Launch();
+        battle.SkipToFight();
+        battle.Win();
+        var result = battle.SkipToResult();
+        Assert.Equal(1, Player.Mission.MissionIndex);
+
+        battle.Click(result._againButton);
+        battle.Play(1);
+        battle.Click(battle.Stage._restartWindow._restartButton);
+        battle.PlayUntil(() => Scenes.Current.Name != "Mission");
+        battle = Battle.Join();
+        battle.SkipToFight();
+        battle.Hull.ApplyDamage(battle.Hull.MaxHitPoint * 0.9f);
+        battle.Win();
+        battle.SkipToResult();
+        Assert.Equal((0, 3, 2, 3), (Player.Mission.MissionIndex, Player.Mission.Rank, Player.Mission.ClearCount, Player.TotalMissionRank));
+    }
+
+    [Fact]
+    public void A_defeat_changes_nothing()
+    {
+        var battle = Launch();
+        var (progress, calls) = (Progress(), Line.Calls.Count);
+        battle.SkipToFight();
+        battle.Play(5);
+        battle.Hull.ApplyDamage(float.MaxValue);
+        Assert.True(battle.SkipToResult()._failBackground.SceneObject.ActiveInScene);
+        Assert.Equal((progress, calls), (Progress(), Line.Calls.Count));
+    }
+
+    [Fact]
+    public void A_developers_start_changes_nothing()
+    {
+        var battle = Battle.Start(new() { Mission = "Mission_4" });
+        var (progress, calls) = (Progress(), Line.Calls.Count);
+        battle.SkipToFight();
+        battle.Win();
+        Assert.True(battle.SkipToResult()._successBackground.SceneObject.ActiveInScene);
+        Assert.Equal((progress, calls, 0), (Progress(), Line.Calls.Count, Player.TotalMissionRank));
+    }
+
+    [Fact]
+    public void A_wave_ends_after_its_wait_whatever_lives()
+    {
+        var battle = Battle.Start(new() { Mission = "Mission_2" });
+        battle.SkipToFight();
+        battle.Ship.Require<TurretManagement>().Uninstall(0);
+        DebugOptions.Current.ToggleInvincible();
+        battle.Mission._waveEndWaitTime = 2;
+        battle.PlayUntil(() => battle.Mission.CurrentWaveIndex == 1, limit: 30);
+        Assert.NotEmpty(battle.Enemies);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_late_boss_must_die_within_its_time(bool dies)
+    {
+        var battle = Battle.Start(new() { Mission = "Mission_10", Prepare = () => Rewrite("Mission_10", new() { WaveIndex = 0, StartTime = 3, TimeLimit = 5 }) });
+        battle.SkipToFight();
+        Assert.Equal(3, battle.PlayUntil(() => battle.Mission.Boss is not null), 0.1f);
+        Assert.True(battle.Mission._bossAlert.SceneObject.Active && battle.Mission._countdownTimer.SceneObject.Active);
+
+        var boss = battle.Mission.Boss!;
+        battle.Play(dies ? 4.5f : 5.5f);
+        boss.Require<Health>().ApplyDamage(float.MaxValue);
+        battle.Play();
+        battle.Hull.ApplyDamage(float.MaxValue);
+        var result = battle.SkipToResult();
+        Assert.True((dies ? result._successBackground : result._timeOverBackground).SceneObject.ActiveInScene);
+    }
+
+    [Theory]
+    [InlineData(0, "mailto:help@example.org?subject=Nimbrel%20Test%20v")]
+    [InlineData(1, "https://example.org/nimbrel")]
+    public void The_end_of_a_chapter_opens_the_next_and_asks_for_an_opinion(int answer, string link)
+    {
+        Player.Mission.Set(9);
+        Server.OpenNewMission(Player.Mission);
+        Rewrite("Mission_10", null);
+        var battle = Launch();
+        Assert.False(battle.Mission._reviewPrompt.IsOffered);
+        battle.Mission._reviewPrompt = new("help@example.org", "https://example.org/nimbrel");
+        battle.SkipToFight();
+        battle.Win();
+        battle.PlayUntil(() =>
+        {
+            // Through the dialogue, and through the card of the ship that was earned.
+            battle.Click(new System.Numerics.Vector2(960, 20));
+            return SelectWindow.Instance._isPlaying;
+        });
+        foreach (var button in new[] { answer, 1 })
+        {
+            battle.Play(1);
+            battle.Click(button == 0 ? SelectWindow.Instance._button1Title : SelectWindow.Instance._button2Title);
+            battle.Play(1);
+        }
+
+        Assert.StartsWith(link, Assert.Single(_window.Links));
+        Assert.Equal((2, 0), (Player.Mission.ChapterNumber, Player.Mission.MissionIndex));
+        SignIn();
+        Assert.True(Player.ReviewComplete && Player.HasUnlockFlag("Battleship_Dreadnought"));
+    }
+
+    [Theory]
+    [InlineData("back")]
+    [InlineData("focus")]
+    [InlineData("clicks")]
+    public void No_disturbance_at_any_moment_leaves_a_mission_stuck_or_paid_twice(string disturbance)
+    {
+        var stones = Player.Cash(CashType.OutGamePowerstone);
+        var data = Player.Mission.Data!;
+        var battle = Launch();
+        var (mission, dice) = (battle.Mission, new Dice(5));
+        var pause = battle.Stage._pauseWindow.SceneObject;
+        battle.PlayUntil(() =>
+        {
+            battle.Play(dice.Between(0, 0.4f));
+            battle.KillAll();
+            if (disturbance == "back")
+                battle.PressKey(Key.Back);
+            else if (disturbance == "focus")
+                LoseFocus(battle);
+            else
+                DoubleClick(battle, battle.Stage.HUD._turretManagementButton);
+
+            // What the player does meanwhile, to get on.
+            battle.Play(dice.Between(0, 0.6f));
+            if (pause.Active)
+                battle.PressKey(Key.Enter);
+            else if (battle.TurretWindow._state == TurretManagementWindow.State.Active)
+                DoubleClick(battle, battle.TurretWindow.TurretButtons[0], battle.TurretWindow.SceneObject.FindBelow<TurretBaseButton>()!, thenEnter: true);
+            else
+                battle.Click(new System.Numerics.Vector2(960, 20));
+            battle.Play(dice.Between(0, 2f));
+            return mission.CurrentState == StageState.Result;
+        }, limit: 20);
+
+        battle.SkipToResult();
+        Assert.Equal(stones + 2 * data.GetReward(Player.Mission.Chapter.MissionResults[0].Rank), Player.Cash(CashType.OutGamePowerstone));
+        battle.Click(mission._resultWindow._missionButton);
+        battle.PlayUntil(() => Scenes.Current.Name == "Lobby(New)", limit: 3);
+        Assert.Equal(1, Clock.Scale);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_server_that_stops_in_the_report_is_told_of_and_nothing_is_paid_twice(int calls)
+    {
+        var (stones, reward) = (Player.Cash(CashType.OutGamePowerstone), 2 * Player.Mission.Data!.GetReward(3));
+        var battle = Launch();
+        battle.SkipToFight();
+        battle.Win();
+        Line.Left = calls;
+        battle.SkipToResult();
+        Assert.True(NoticeWindow.Instance._isPlaying);
+        battle.PressKey(Key.Back);
+        battle.PlayUntil(() => Scenes.Current.Name == "Logo", limit: 3);
+        Assert.Equal(1, Clock.Scale);
+
+        Line.Left = int.MaxValue;
+        battle.PlayUntil(() => Server.IsLogin && !Server.HasFailed);
+        Assert.Equal(calls == 2 ? stones + reward : stones, Player.Cash(CashType.OutGamePowerstone));
+    }
+
+    /// <summary>What the lobby's start button does.</summary>
+    private static Battle Launch()
+    {
+        Player.Mission.PlayCount++;
+        Assert.True(Server.StartMission(Player.Mission));
+        SceneChanger.Load(SceneType.Mission);
+        return Battle.Join();
+    }
+
+    private static void LoseFocus(Battle battle)
+    {
+        battle.HasFocus = false;
+        battle.Play(0.1f);
+        battle.HasFocus = true;
+    }
+
+    private static void DoubleClick(Battle battle, Component first, Component? second = null, bool thenEnter = false)
+    {
+        foreach (var widget in new[] { first, first, second, second }.OfType<Component>())
+            battle.Click(widget);
+        if (thenEnter)
+            battle.PressKey(Key.Enter);
+    }
+
+    /// <summary>Gives a boss mission the Herald, who has no acts to wait for; with other times, it loses its dialogues too.</summary>
+    private static void Rewrite(string missionId, Times? times)
+    {
+        var data = MissionTable.Instance.GetMissionData(missionId)!;
+        var boss = data.Boss! with { EnemyId = "Fle_PrismHerald" };
+        Set(nameof(data.Boss), times is null ? boss : boss with { WaveIndex = times.WaveIndex, StartTime = times.StartTime, TimeLimit = times.TimeLimit });
+        if (times is null)
+            return;
+        Set(nameof(data.StartDialogueId), "");
+        Set(nameof(data.EndDialogueId), "");
+
+        void Set(string property, object value) => typeof(MissionData).GetProperty(property)!.SetValue(data, value);
+    }
+
+    private sealed record Times(int WaveIndex = 0, float StartTime = 0, float TimeLimit = 0);
+
+    private sealed class LinkWindow : IWindow
+    {
+        public List<string> Links { get; } = [];
+
+        public int TargetFrameRate { get; set; }
+
+        public string SystemLanguage => "English";
+
+        public string PlatformName => "Test";
+
+        public void OpenLink(string address) => Links.Add(address);
+
+        public void Quit()
+        {
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Halvern;
+using Halvern.Battle.UI;
+using Xunit;
+using static Halvern.Battle.OperatingSystem;
+
+namespace Tests;
+
+public sealed class OperatorTests : BattleTest
+{
+    [Fact]
+    public void Lines_wait_by_their_kind_and_a_purchase_replaces_its_like()
+    {
+        var battle = Start();
+        var voice = battle.Mission._operatingSystem;
+        voice.AddMessage(PriorityType.Tutorial, "lesson", "Operator_James_2");
+        voice.AddMessage(PriorityType.Enhance_Optical, "first", "");
+        voice.AddMessage(PriorityType.Wave, "wave", "");
+        voice.AddMessage(PriorityType.Durability, "hull", "");
+        voice.AddMessage(PriorityType.Enhance_Optical, "second", "");
+        Assert.Equal(["wave", "hull", "lesson", "second"], Hear(battle, lines: 4));
+        Assert.False(voice._panel.Active);
+    }
+
+    [Fact]
+    public void Only_the_highest_threshold_of_a_fall_is_remarked_on()
+    {
+        var battle = Start();
+        battle.Hull.ApplyDamage(battle.Hull.MaxHitPoint * 0.65f);
+        Assert.Contains(Hear(battle, lines: 1)[0], OperatingStringTable.Instance.GetOperatingData("James")!["durability80"].Select(line => line.OperatingString));
+        Assert.False(battle.Mission._operatingSystem._panel.Active);
+    }
+
+    [Theory]
+    [InlineData("Standard", Language.English)]
+    [InlineData("Dreadnought", Language.Spanish)]
+    [InlineData("Nautilus", Language.Korean)]
+    [InlineData("Nautilus", Language.Portuguese)]
+    public void Every_purchase_is_told_with_its_numbers_and_every_title_fits(string ship, Language language)
+    {
+        Options.Instance.Language = language;
+        var battle = Start(ship);
+        foreach (var slot in battle.Ship.EnhanceManagement.Slots)
+        {
+            slot.Count = slot.MaxCount;
+            Assert.Matches(@"^(?!.*(\{|\d{5})).*Max", Hear(battle, lines: 1)[0]);
+        }
+
+        var title = battle.Mission._stageTitle;
+        foreach (var chapter in PlayerManager.Instance.StoryChapters().Concat(PlayerManager.Instance.ExtraChapters()))
+        {
+            foreach (var id in chapter.Value.SelectMany(info => info.Data!.MissionIds))
+            {
+                title.Value = $"{StringTable.GetText($"DifficultyType_{(DifficultyType)chapter.Key}")} / {MissionTable.Instance.GetMissionData(id)!.Title}";
+                battle.Play(0);
+                Assert.True(title.PreferredWidth <= title.SceneObject.Rectangle.Width, title.Value);
+            }
+        }
+    }
+
+    /// <summary>A mission that stays in its count-down, so that nothing else happens.</summary>
+    private static Battle Start(string ship = "Standard")
+    {
+        var battle = Battle.Start(new() { Ship = ship, Mission = "Mission_1" });
+        battle.Mission._startingCount._startingCountImgs = [.. Enumerable.Repeat(battle.Mission._startingCount._startingCountImgs[0], 100)];
+        battle.SkipToTurrets();
+        battle.InstallAndResume();
+        return battle;
+    }
+
+    private static List<string> Hear(Battle battle, int lines)
+    {
+        var heard = new List<string>();
+        for (var i = 0; i < lines; i++)
+        {
+            battle.Play(1.5f);
+            heard.Add(battle.Mission._operatingSystem._string.Value);
+            battle.Play(1.6f);
+        }
+        return heard;
+    }
+}
