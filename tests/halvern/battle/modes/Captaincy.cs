@@ -32,6 +32,7 @@ internal static class Captaincy
             battle.Click(window.TurretButtons[0]);
             foreach (var turretBase in window.SceneObject.FindAll<TurretBaseButton>().Take(count))
                 battle.Click(turretBase);
+            battle.Play(0.5f);
             battle.PressKey(Key.Enter);
             battle.PlayUntil(() => !window.SceneObject.Active, limit: 2);
         }

@@ -89,7 +89,7 @@ public sealed class MissionTests : ProfileTest
     [Fact]
     public void A_wave_ends_after_its_wait_whatever_lives()
     {
-        var battle = Battle.Start(new() { Mission = "Mission_2" });
+        var battle = Battle.Start(new() { Mission = "Mission_1" });
         battle.SkipToFight();
         battle.Ship.Require<TurretManagement>().Uninstall(0);
         DebugOptions.Current.ToggleInvincible();
@@ -232,6 +232,7 @@ public sealed class MissionTests : ProfileTest
     {
         foreach (var widget in new[] { first, first, second, second }.OfType<Component>())
             battle.Click(widget);
+        battle.Play(0.5f);
         if (thenEnter)
             battle.PressKey(Key.Enter);
     }
