@@ -26,8 +26,8 @@ internal static class HudPictures
         battle.Press(Skill, 2);
         battle.Play(7);
         battle.Press(Skill, 1);
-        var boss = battle.Post("Fle_PrismHerald", new(520, 120));
-        var foes = Foes.Select((id, i) => battle.Post(id, Maths.Direction(40 + 38 * i) * 480)).ToArray();
+        var boss = battle.Park("Fle_PrismHerald", new(520, 120));
+        var foes = Foes.Select((id, i) => battle.Park(id, Maths.Direction(40 + 38 * i) * 480)).ToArray();
         battle.LimitTime(90);
         battle.Play(4);
 
@@ -48,7 +48,7 @@ internal static class HudPictures
     [Picture("HudCore", HasTexts = true)]
     private static IReadOnlyList<SceneObject> Core()
     {
-        var battle = Open(new() { Ship = "Nautilus", Enemies = ["Cre_ReefMatriarch"] });
+        var battle = Open(new() { Ship = "Nautilus", Enemies = ["Cre_Destroyer"] });
         foreach (var slot in (int[])[0, 0, 1, 2, 2, 2, 2, 2])
         {
             battle.Stones = 240;
@@ -56,7 +56,9 @@ internal static class HudPictures
         }
         battle.Stones = 115;
         battle.Click(battle.Stage.HUD.SkillButtons[0]);
-        battle.Post("Cre_ReefMatriarch", new(600, 0));
+        var boss = battle.Park("Cre_Destroyer", new(600, 0));
+        HitPointBarManager.Instance.UnregisterTarget(boss);
+        HitPointBarManager.Instance.RegisterTarget(boss, StringTable.GetText("Enemy_Cre_ReefMatriarch"), HitPointBarManager.TargetType.Boss, 90, default);
         battle.Hull.ApplyDamage(battle.Hull.MaxHitPoint * 0.85f);
         battle.Play(1.5f);
         return [];
@@ -69,7 +71,7 @@ internal static class HudPictures
         var battle = Open(new() { Stones = 12400, Prepare = () => PlayerManager.Instance.LoadDefaultPlayerData() });
         battle.Ship.Skillsystem.StartActSkill(ActiveSkillTable.Instance.GetActiveSkillData(SkillIds.HyperBooster, 1)!);
         battle.Click(battle.Stage.HUD.SceneObject.FindBelow<Toggle>()!);
-        battle.Do(new(InputKind.PointerMove, Battle.MiddleOf(battle.Stage.HUD.EnhanceButtons[1].SceneObject)));
+        battle.Do(new(InputKind.PointerMove, Mouse.CenterOf(battle.Stage.HUD.EnhanceButtons[1])));
         battle.Play(0.7f);
         return [];
     }
@@ -124,7 +126,7 @@ internal static class HudPictures
     {
         var battle = Battle.Start(new() { Stones = 90, ShowsConsole = false, Enemies = ["Fle_PrismHerald"] });
         battle.Anchor();
-        battle.Post("Fle_PrismHerald", new(3000, 0));
+        battle.Park("Fle_PrismHerald", new(3000, 0));
         battle.ShowConsole();
         return [];
     }
@@ -135,7 +137,7 @@ internal static class HudPictures
     {
         var battle = Open(new() { Enemies = ["Cre_Interceptor"] });
         var radar = battle.Stage.Radar;
-        var enemies = Enumerable.Range(0, 4).Select(i => battle.Post("Cre_Interceptor", Maths.Direction(18 - 12 * i) * 1500)).ToArray();
+        var enemies = Enumerable.Range(0, 4).Select(i => battle.Park("Cre_Interceptor", Maths.Direction(18 - 12 * i) * 1500)).ToArray();
         radar.RemoveAllUnits();
         foreach (var (size, enemy) in enemies.Index())
             radar.AddUnit(enemy, (RadarUnitType)size);
@@ -193,7 +195,7 @@ internal static class HudPictures
     {
         foreach (var kind in (InputKind[])[InputKind.PointerMove, InputKind.PointerDown])
         {
-            battle.Do(new(kind, Battle.MiddleOf(button.SceneObject)));
+            battle.Do(new(kind, Mouse.CenterOf(button)));
             battle.Play(0.2f);
             Studio.Snap();
         }

@@ -20,9 +20,11 @@ public sealed class BarTests : HudTest
     private const string Plain = "Cre_Destroyer";
     private const string Shielded = "Fle_Destroyer";
 
-    private static List<HitPointBar> Shown => Instance.SceneObject.FindAll<HitPointBar>(onlyActive: true);
+    private static HitPointBarManager Manager => HitPointBarManager.Instance;
 
-    private static BossInformationWindow Panel => Instance._bossInformationWindow;
+    private static List<HitPointBar> Shown => Manager.SceneObject.FindAll<HitPointBar>(onlyActive: true);
+
+    private static BossInformationWindow Panel => Manager._bossInformationWindow;
 
     private static List<Text> Numbers => DamageTextManager.Instance.SceneObject.FindAll<Text>(onlyActive: true);
 
@@ -31,11 +33,11 @@ public sealed class BarTests : HudTest
     [Fact]
     public void A_bar_floats_above_its_enemy_for_three_seconds_after_the_last_hit()
     {
-        var enemy = Fight.Post(Plain, new(700, 100));
+        var enemy = Fight.Park(Plain, new(700, 100));
         var health = enemy.Require<Health>();
         Fight.Play();
         Assert.Empty(Shown);
-        Assert.Throws<ArgumentException>(() => Instance.RegisterTarget(enemy));
+        Assert.Throws<ArgumentException>(() => Manager.RegisterTarget(enemy));
 
         health.ApplyDamage(health.MaxHitPoint / 4);
         Fight.Play(2);
@@ -57,7 +59,7 @@ public sealed class BarTests : HudTest
     [Fact]
     public void A_cast_runs_down_and_keeps_the_bar_even_when_it_is_cut_short()
     {
-        var skills = Fight.Post(Shielded, new(2000, 0)).Require<SkillSystem>();
+        var skills = Fight.Park(Shielded, new(2000, 0)).Require<SkillSystem>();
         skills.SetCastHeal(4, 0.1f);
         Fight.Play(1);
         var bar = Assert.Single(Shown);
@@ -73,7 +75,7 @@ public sealed class BarTests : HudTest
     [Fact]
     public void A_bar_from_the_pool_shows_the_shield_of_its_new_owner()
     {
-        var (bare, covered) = (Fight.Post(Shielded, new(2000, 0)), Fight.Post(Shielded, new(2000, 500)));
+        var (bare, covered) = (Fight.Park(Shielded, new(2000, 0)), Fight.Park(Shielded, new(2000, 500)));
         bare.Require<SkillSystem>().ApplyDamageToEnergyShield(1e6f, 1);
         foreach (var (enemy, segments) in ((Enemy, int)[])[(covered, 10), (bare, 0)])
         {
@@ -122,8 +124,8 @@ public sealed class BarTests : HudTest
     [Fact]
     public void The_plain_boss_gauge_follows_the_last_boss_that_it_was_given()
     {
-        var gauge = BossPanels.Bar(Place.Center(451, 96)).AddToScene(Instance.SceneObject).Require<BossHitPointBar>();
-        var (first, last) = (Fight.Post(Plain, new(2000, 0)), Fight.Post(Plain, new(2000, 500)));
+        var gauge = BossPanels.Bar(Place.Center(451, 96)).AddToScene(Manager.SceneObject).Require<BossHitPointBar>();
+        var (first, last) = (Fight.Park(Plain, new(2000, 0)), Fight.Park(Plain, new(2000, 500)));
         Assert.Throws<FileNotFoundException>(() => gauge.Set(first, "First", "icons/none"));
         gauge.Set(first, "First", "icons/warn");
         gauge.Set(last, "Last", "");
@@ -135,7 +137,7 @@ public sealed class BarTests : HudTest
     [Fact]
     public void Each_attacker_has_one_growing_number_which_outlives_its_target()
     {
-        var (target, other) = (Fight.Post(Plain, new(700, 0)), Fight.Post(Plain, new(2000, 0)));
+        var (target, other) = (Fight.Park(Plain, new(700, 0)), Fight.Park(Plain, new(2000, 0)));
         var (texts, hit) = (DamageTextManager.Instance, target.Transform.Position.AsVector2() + new Vector2(0, 30));
         texts.Add(target, Fight.Stage.ActorToHandle(Fight.Ship), hit, 10.2f, isCritical: false);
         texts.Add(target, Fight.Stage.ActorToHandle(other), hit, 5, isCritical: true);
@@ -149,7 +151,7 @@ public sealed class BarTests : HudTest
         var left = Assert.Single(Numbers);
         Assert.True(Vector2.Distance(Camera.Main!.ToScreen(new(hit, 0)).AsVector2(), left.Transform.Position.AsVector2()) < 1);
 
-        new DebugOptions().ToggleDamageText();
+        DebugOptions.Current.ToggleDamageText();
         Assert.False(texts.Require<Canvas>().Enabled);
         Fight.Play(0.5f);
         Assert.Empty(Numbers);
@@ -157,9 +159,9 @@ public sealed class BarTests : HudTest
 
     private Enemy Promote(TargetTraits traits)
     {
-        var boss = Fight.Post(Shielded, new(2000, 0));
-        Instance.UnregisterTarget(boss);
-        Instance.RegisterTarget(boss, "Boss", TargetType.Boss, 91, traits);
+        var boss = Fight.Park(Shielded, new(2000, 0));
+        Manager.UnregisterTarget(boss);
+        Manager.RegisterTarget(boss, "Boss", TargetType.Boss, 91, traits);
         return boss;
     }
 }

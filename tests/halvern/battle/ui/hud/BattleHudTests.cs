@@ -39,7 +39,7 @@ public sealed class BattleHudTests : HudTest
     {
         Open(new() { Stones = 1000, ShowsConsole = false, Enemies = ["Cre_Destroyer"] });
         Component[] buttons = [.. Hud.EnhanceButtons, .. Hud.SkillButtons, Hud._turretManagementButton, .. Hud._menuButtonGroup.SceneObject.FindAll<Control>()];
-        Assert.All(buttons, button => Assert.True(Steers(Battle.MiddleOf(button.SceneObject)), "It isn't shown yet."));
+        Assert.All(buttons, button => Assert.True(Steers(Mouse.CenterOf(button)), "It isn't shown yet."));
 
         Fight.ShowConsole();
         Fight.LimitTime(60);
@@ -48,7 +48,7 @@ public sealed class BattleHudTests : HudTest
         foreach (var isOn in (bool[])[true, false])
         {
             Hud.EnableInput = isOn;
-            Assert.All(buttons, button => Assert.False(Steers(Battle.MiddleOf(button.SceneObject))));
+            Assert.All(buttons, button => Assert.False(Steers(Mouse.CenterOf(button))));
             Assert.All(displays, point => Assert.True(Steers(point)));
         }
 
@@ -76,7 +76,7 @@ public sealed class BattleHudTests : HudTest
 
         static Rect AreaOf(Component widget)
         {
-            var (middle, size) = (Battle.MiddleOf(widget.SceneObject), widget.SceneObject.Rectangle.Size);
+            var (middle, size) = (Mouse.CenterOf(widget), widget.SceneObject.Rectangle.Size);
             return new(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
         }
     }
@@ -211,7 +211,7 @@ public sealed class BattleHudTests : HudTest
     public void Nothing_is_allocated_while_nothing_is_bought()
     {
         Open(new() { Stones = 200, Enemies = ["Fle_Destroyer"] });
-        var enemy = Fight.Post("Fle_Destroyer", new(2000, 0));
+        var enemy = Fight.Park("Fle_Destroyer", new(2000, 0));
         var (hull, skills) = (enemy.Require<Health>(), enemy.Require<SkillSystem>());
         Fight.Press(Skill, 0);
         Fight.LimitTime(90);

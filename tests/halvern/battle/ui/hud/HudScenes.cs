@@ -10,7 +10,7 @@ namespace Tests;
 internal static class HudScenes
 {
     /// <summary>Deploys an enemy that stays where it is and does nothing.</summary>
-    public static Enemy Post(this Battle battle, string enemyId, Vector2 at)
+    public static Enemy Park(this Battle battle, string enemyId, Vector2 at)
     {
         var enemy = battle.Deploy(enemyId, at);
         enemy.Enabled = false;

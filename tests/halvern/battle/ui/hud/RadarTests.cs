@@ -21,7 +21,7 @@ public sealed class RadarTests : HudTest
     public void A_blip_points_at_its_enemy_flashes_three_times_at_a_hit_and_leaves_a_mark_at_its_death()
     {
         Open(new() { Enemies = [Foe] });
-        var enemy = Fight.Post(Foe, new(-1200, 1600));
+        var enemy = Fight.Park(Foe, new(-1200, 1600));
         Radar.AddUnit(enemy, RadarUnitType.Large);
         Assert.Single(All<RadarPing>());
         Fight.Play(1);
@@ -60,7 +60,7 @@ public sealed class RadarTests : HudTest
     public void Whoever_leaves_alive_leaves_no_mark_and_a_hidden_radar_forgets_everything()
     {
         Open(new() { Enemies = [Foe] });
-        var enemies = Enumerable.Range(1, 3).Select(i => Fight.Post(Foe, new(900, 300 * i))).ToArray();
+        var enemies = Enumerable.Range(1, 3).Select(i => Fight.Park(Foe, new(900, 300 * i))).ToArray();
         Fight.Stage.DespawnImmediate(enemies[0]);
         enemies[1].Require<Health>().ApplyDamage(1e6f);
         Assert.Equal((1, 1), (All<RadarUnit>().Count, All<RadarDestroy>().Count));
@@ -77,7 +77,7 @@ public sealed class RadarTests : HudTest
         var alpha = Radar._outline.Alpha;
         Radar.Show();
         Fight.Play(0.3f);
-        Fight.Post(Foe, new(900, 0));
+        Fight.Park(Foe, new(900, 0));
         Radar.HideImmediate();
         Fight.Play(1);
         Assert.Equal((0, false), (Radar._outline.Radius, IsSeen(Radar._outerRuler.Renderer)));

@@ -122,7 +122,7 @@ public sealed class SkillButtonTests : HudTest
             Fight.Click(Field);
         Fight.Play(0.1f);
 
-        var middle = Battle.MiddleOf(Field.SceneObject);
+        var middle = Mouse.CenterOf(Field);
         Fight.Do(new(InputKind.PointerDown, middle));
         Hud.PressButton(BattleHUDButtonType.Enhance, 2);
         Fight.Do(new(InputKind.PointerUp, middle));
@@ -167,7 +167,7 @@ public sealed class SkillButtonTests : HudTest
     private void OpenCore(int energy)
     {
         Open(new() { Ship = "Nautilus" });
-        TimerManager.Instance.ClearAllTimersFromTarget(Fight.Ship.PowerStoneManagement);
+        Fight.Ship.PowerStoneManagement.Enabled = false;
         Fight.Stones = energy;
     }
 }
