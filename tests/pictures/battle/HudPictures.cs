@@ -48,13 +48,13 @@ internal static class HudPictures
     [Picture("HudCore", HasTexts = true)]
     private static IReadOnlyList<SceneObject> Core()
     {
-        var battle = Open(new() { Ship = "Nautilus", Enemies = ["Cre_Destroyer"] });
+        var battle = Open(new() { Ship = "Nautilus", Stones = 400, Enemies = ["Cre_Destroyer"] });
         foreach (var slot in (int[])[0, 0, 1, 2, 2, 2, 2, 2])
         {
             battle.Stones = 240;
             battle.Press(Enhance, slot);
         }
-        battle.Stones = 115;
+        battle.Stones = 190;
         battle.Click(battle.Stage.HUD.SkillButtons[0]);
         var boss = battle.Park("Cre_Destroyer", new(600, 0));
         HitPointBarManager.Instance.UnregisterTarget(boss);
@@ -111,8 +111,8 @@ internal static class HudPictures
     [Picture("HudDischarge", Crop = [780, 20, 360, 140], Columns = 4)]
     private static IReadOnlyList<SceneObject> Discharge()
     {
-        var battle = Open(new() { Ship = "Nautilus" });
-        foreach (var (energy, seconds) in ((int, float)[])[(200, 0), (30, 0), (0, 2.5f), (70, 1)])
+        var battle = Open(new() { Ship = "Nautilus", Stones = 400 });
+        foreach (var (energy, seconds) in ((int, float)[])[(300, 0), (50, 0), (60, 3.5f), (200, 3)])
         {
             battle.Stones = energy;
             battle.Play(seconds);
@@ -163,7 +163,7 @@ internal static class HudPictures
     {
         var ramp = Rings.Arc("Ramp", Color.White, radius: 240, width: 24, degrees: 200, hasMarkers: true);
         ramp.Require<ArcGauge>()._color = new((0, Palette.Danger), (1, Palette.Hull));
-        var bar = BossPanels.Bar(Place.Center(451, 96));
+        var bar = BossPanels.Bar(Place.Center(0, -110, 451, 96));
         bar.Require<BossHitPointBar>()._name.Value = "Reef Matriarch";
         bar.Require<BossHitPointBar>()._thumbnail.Sprite = Resources.Load<Sprite>("icons/warn");
         return

@@ -56,7 +56,8 @@ internal static class BossPanels
 
     private static Image Frame() => new("frames/glass-18", new Overlay("frames/accent-18", Palette.Danger, Outset: 4));
 
-    private static SceneObject Name(Rectangle place) => Texts.Of("", place, TextStyles.Label with { Size = 26 }, Palette.Text);
+    private static SceneObject Name(Rectangle place) => new(
+        "Name", place, new Text("", TextStyles.Label with { Size = 26 }) { Color = Palette.Text, Align = Anchor.Left }, new ShrinksToFit());
 
     private static Gradient HullShading() => new() { _topColor = Color.Hex("#FF8A94"), _bottomColor = Color.Hex("#F02A42") };
 

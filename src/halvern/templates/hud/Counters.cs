@@ -49,7 +49,7 @@ internal static class Counters
         {
             Children =
             [
-                new("Track", Place.Left(-3, 0, Width + 6, 20), new Image("Battle/guide") { Color = Palette.Line.WithAlpha(0.45f) }),
+                new("Track", Place.Left(0, 0, Width, 14), new Image("Battle/guide") { Color = Palette.Line.WithAlpha(0.45f) }),
                 value,
                 maximum,
             ],
@@ -62,7 +62,7 @@ internal static class Counters
             _value = value.Require<Text>(),
             _maxValue = maximum.Require<Text>(),
             _warningColor = Palette.Danger,
-            _dischargeColor = Palette.Off,
+            _dischargeColor = Palette.Faint,
         };
         return new("CoreEnergyBar", Place.Center(0, 452, Width, 96), core) { Children = [bracket, bar, icon] };
     }

@@ -12,7 +12,7 @@ internal static class EnhanceButtons
 
     private const int Cut = 18;
     private const float PictureWidth = 100;
-    private const float Dimmed = 0.45f;
+    private const float Dimmed = 0.55f;
 
     public static SceneObject Make()
     {
@@ -40,7 +40,7 @@ internal static class EnhanceButtons
             _physicalAttackSpeedValue = Bonus("speed", "Rate", Palette.PhysicalText),
             _opticalDamageValue = Bonus("optical", "Damage", Palette.OpticalText),
             _opticalAttackSpeedValue = Bonus("speed", "Rate", Palette.OpticalText),
-            _powerStoneSenserRangeValue = Bonus("range", "Range", Palette.StoneText),
+            _powerStoneSenserRangeValue = Bonus("sensor", "Range", Palette.StoneText),
             _maxCoreRateValue = Bonus("core", "Core", Palette.Core),
             _generateCoreValue = Bonus("rise", "Recharge", Palette.Core),
         };

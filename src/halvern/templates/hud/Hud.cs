@@ -104,7 +104,7 @@ internal static class Hud
         [.. Enumerable.Range(0, 3).Select(_ => HudButtons.Cover(Place.Center(width, height)))];
 
     private static SceneObject RangeGuide(int side) =>
-        new("Guide", Place.Center(14, 88), new Image("frames/guide") { Color = Palette.Stone.WithAlpha(0.55f) }) { Scaled = new(-side, 1, 1) };
+        new("Guide", Place.Center(14, 72), new Image("Battle/range") { Color = Palette.Stone.WithAlpha(0.6f) }) { Scaled = new(-side, 1, 1) };
 
     private static SceneObject Booster(Image gauge) => new("Booster", Place.BottomLeft(860, 44, 284, 16), new Image("Battle/boost-track"))
     {

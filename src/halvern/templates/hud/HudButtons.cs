@@ -9,7 +9,7 @@ internal static class HudButtons
 {
     public static SceneObject Turrets(Rectangle place)
     {
-        var frame = new Overlay("frames/window-line", Palette.Holo, Outset: 4);
+        var frame = new Overlay("Battle/turret-frame", Palette.Holo, Outset: 4);
         var looks = new Looks
         {
             Normal = new() { Sprite = "frames/button-24", Overlays = [Buttons.Halo(24, Palette.Holo.WithAlpha(0.7f)), frame] },

@@ -38,7 +38,7 @@ internal static class SkillButtons
         skill._durationBlind = new();
         skill._coolBlind = new() { Material = new() { Color = Color.White.WithAlpha(0.2f) } };
         skill._coolTimeText = new("", TextStyles.Title with { Spacing = 0 }) { Color = Palette.Text, OutlineColor = Palette.Space, OutlineWidth = 2 };
-        skill._name = new("", TextStyles.Caption with { Spacing = 0 }) { Color = Palette.Text };
+        skill._name = new("", TextStyles.Caption with { Spacing = 0 }) { Color = Palette.Text.WithAlpha(0.85f) };
         skill._cost = new("", TextStyles.Number with { Size = 26 }) { Color = Palette.StoneText };
         skill._costIcons = Array.ConvertAll(currencies, icon => icon.Require<Image>());
         skill._lock = Lock();
@@ -54,7 +54,7 @@ internal static class SkillButtons
                 Picture("Disabled", skill._disabled),
                 Picture("Enable", skill._enable),
                 Picture("Cool", skill._coolBlind),
-                HudButtons.Beside(skill._durationBlind, Level(skill._durationBlind), Edge(Palette.Stone)),
+                HudButtons.Beside(skill._durationBlind, LitPicture(skill._enable), Level(skill._durationBlind), Edge(Palette.Stone)),
                 Picture("Seconds", skill._coolTimeText),
                 .. extras,
                 HudButtons.WhileHeld(
@@ -86,6 +86,8 @@ internal static class SkillButtons
 
     private static SceneObject Picture(string name, Graphic picture) => new(name, PicturePlace(), picture);
 
+    private static SceneObject LitPicture(Image enable) => new("Lit", PicturePlace(), new Image(), new PictureOf(enable));
+
     private static SceneObject CoolPlate(Image blind) => new(
         "Plate", Place.Fill(), new Image("Battle/plate") { Color = Palette.Holo.WithAlpha(0.2f), Mode = ImageMode.FillClockwise }, new FillsWith(blind));
 
@@ -110,7 +112,7 @@ internal static class SkillButtons
     {
         Children =
         [
-            new("Name", Place.Bottom(0, 21, 124, 26), skill._name, new Group(), new ShownWith(skill._enable, least: 0.7f)),
+            new("Name", Place.Bottom(0, 21, 124, 26), skill._name),
             new("Tag", Place.Bottom(0, -23, 96, 38), new Image("frames/fill-8", Buttons.Line(8, Palette.Line.WithAlpha(0.5f))) { Color = Palette.Space })
             {
                 Children =

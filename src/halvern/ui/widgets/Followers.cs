@@ -19,6 +19,12 @@ internal sealed class FillsWith(Image leader) : Component
     protected override void OnLateFrame(float seconds) => Require<Image>().Fill = leader.Fill;
 }
 
+/// <summary>Gives the image beside it the sprite of another one.</summary>
+internal sealed class PictureOf(Image leader) : Component
+{
+    protected override void OnLateFrame(float seconds) => Require<Image>().Sprite = leader.Sprite;
+}
+
 /// <summary>Lets its widget reach as far up its parent as an image is full.</summary>
 internal sealed class RisesWith(Image leader) : Component
 {

@@ -156,7 +156,8 @@ public sealed partial class BattleHUD : Component
 
     private static IEnumerator ShowRow(IReadOnlyList<GuidedButton> buttons, Action shown)
     {
-        var bag = new ShuffleBag<int>();
+        // Its own dice: the order of a show must not change the battle.
+        var bag = new ShuffleBag<int>(new SimpleRandom(Dice.Looks.Between(0, int.MaxValue)));
         for (var i = 0; i < buttons.Count; i++)
             bag.Add(i);
         for (var i = 0; i < buttons.Count; i++)

@@ -48,8 +48,8 @@ public sealed class CoreEnergyBar : Component
     {
         if (!_isDischarge)
             Paint(value, _dischargeRate);
-        _value.Show($"{value:0}");
-        _maxValue.Show($"/ {Max:0}");
+        _value.ShowNumber(value);
+        _maxValue.ShowNumber(Max, "/ 0");
         _valueBar.SceneObject.Rectangle.Width = Maths.Clamp01(value / Max) * FullWidth;
     }
 
@@ -67,7 +67,7 @@ public sealed class CoreEnergyBar : Component
 
         var energy = battleship.PowerStoneManagement.PowerStone;
         Paint(energy, RateAfterDischarge);
-        _value.ShowGrouped(energy);
+        _value.ShowNumber(energy, NumberTexts.Grouped);
         _valueBar.Fill = energy / Max;
     }
 

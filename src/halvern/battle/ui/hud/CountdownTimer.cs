@@ -47,7 +47,7 @@ public sealed class CountdownTimer : Component
         var elapsed = TimerManager.Instance.GetElapsedTime(_durationHandle);
         var seconds = elapsed < 0 ? 0 : MathF.Max(_duration - elapsed, 0);
         var left = TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
-        _time.Show($"{left.Minutes:00}:{left.Seconds:00}.{left.Milliseconds / 10:00}");
+        _time.ShowNumber(left, @"mm\:ss\.ff");
     }
 
     protected override void OnCreated() => ReStart();

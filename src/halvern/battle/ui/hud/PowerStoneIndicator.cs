@@ -21,7 +21,7 @@ public sealed class PowerStoneIndicator : Component
             this.StartTask(Open());
     }
 
-    public void Set(int value) => _value.ShowGrouped(value);
+    public void Set(int value) => _value.ShowNumber(value, NumberTexts.Grouped);
 
     protected override void OnFirstFrame()
     {

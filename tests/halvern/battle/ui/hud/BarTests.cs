@@ -77,9 +77,10 @@ public sealed class BarTests : HudTest
     {
         var (bare, covered) = (Fight.Park(Shielded, new(2000, 0)), Fight.Park(Shielded, new(2000, 500)));
         bare.Require<SkillSystem>().ApplyDamageToEnergyShield(1e6f, 1);
+        bare.Require<SkillSystem>().StopCastGenerateShield();
         foreach (var (enemy, segments) in ((Enemy, int)[])[(covered, 10), (bare, 0)])
         {
-            Fight.Play(3.1f);
+            Fight.PlayUntil(() => Shown.Count == 0);
             enemy.Require<Health>().ApplyDamage(1);
             Assert.Equal(segments, Assert.Single(Shown)._shieldPoints.Count(IsSeen));
         }

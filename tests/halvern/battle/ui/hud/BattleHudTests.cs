@@ -183,7 +183,7 @@ public sealed class BattleHudTests : HudTest
 
         Stun();
         Fight.Stones++;
-        Assert.Equal(Palette.Off, bar._valueBar.Color);
+        Assert.Equal(Palette.Faint, bar._valueBar.Color);
         Fight.Ship.Skillsystem.StopStun();
         Assert.Equal(Palette.Danger, bar._valueBar.Color);
     }

@@ -14,6 +14,7 @@ internal static class HudScenes
     {
         var enemy = battle.Deploy(enemyId, at);
         enemy.Enabled = false;
+        enemy.Require<Body>().Velocity = Vector2.Zero;
         return enemy;
     }
 

@@ -36,6 +36,7 @@ public sealed class RadarTests : HudTest
         enemy.Require<Health>().ApplyHeal(1);
         Assert.Equal(0, Flashes());
 
+        place = blip.Transform.LocalPosition.AsVector2();
         enemy.Require<Health>().ApplyDamage(1e6f);
         Assert.Empty(All<RadarUnit>());
         Fight.Play(1);

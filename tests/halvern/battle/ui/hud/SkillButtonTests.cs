@@ -2,6 +2,7 @@ using System;
 using Engine;
 using Halvern;
 using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
 using Halvern.Battle.UI;
 using Xunit;
 using Phase = Halvern.Battle.UI.BattleshipSkillButton.ButtonState;
@@ -163,10 +164,11 @@ public sealed class SkillButtonTests : HudTest
             Assert.Equal(icon, Assert.Single(icons, image => image.SceneObject.Active).Sprite!.Name);
     }
 
-    /// <summary>The Nautilus, with a core that doesn't charge by itself.</summary>
+    /// <summary>The Nautilus, with a core that neither charges nor discharges by itself.</summary>
     private void OpenCore(int energy)
     {
-        Open(new() { Ship = "Nautilus" });
+        Open(new() { Ship = "Nautilus", Stones = 400 });
+        Fight.Ship.Require<Nautilus>()._dischargeRate = -1;
         Fight.Ship.PowerStoneManagement.Enabled = false;
         Fight.Stones = energy;
     }

@@ -59,7 +59,7 @@ public sealed class DamageTextManager : ComponentSingleton<DamageTextManager>
             _pools.Spawn<Text>(_textTemplate, SceneObject, keepWorldPlacement: false));
         entry.CreationTime = Clock.Now;
         entry.Value += damage;
-        entry.Widget.Show($"{(int)MathF.Ceiling(entry.Value)}");
+        entry.Widget.ShowNumber((int)MathF.Ceiling(entry.Value));
         entry.Widget.SceneObject.MoveToBack();
         Place(ref entry, target.Transform);
         entries.Add(entry);

@@ -187,7 +187,7 @@ public class BattleshipSkillButton : SlotButton
     private void ShowCoolDown()
     {
         _coolBlind.Fill = 1 - _coolDownCounter / _currentCoolTime;
-        _coolTimeText.Show($"{(int)_coolDownCounter + 1}");
+        _coolTimeText.ShowNumber((int)_coolDownCounter + 1);
     }
 
     private void EndCoolDown(PowerStoneManagement stones)
