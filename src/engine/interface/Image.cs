@@ -112,8 +112,10 @@ public sealed class Image : Graphic
         var inset = look?.Inset ?? 0;
         var sprite = look?.Sprite is { } path ? Load(path) : _sprite;
         Add(new(mesh, Grow(rect, -inset), sprite, color with { A = (byte)(color.A * share) }));
-        foreach (var overlay in look?.Overlays ?? _overlays)
+        var overlays = look?.Overlays ?? _overlays;
+        for (var i = 0; i < overlays.Count; i++)
         {
+            var overlay = overlays[i];
             var faded = overlay.Color.WithAlpha(overlay.Color.A * Alpha * share);
             new Piece(mesh, Grow(rect, overlay.Outset - inset), Load(overlay.Sprite), faded).AddSlices();
         }

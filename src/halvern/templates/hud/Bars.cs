@@ -19,7 +19,7 @@ internal static class Bars
             {
                 _normalTemplate = Template.Of(Normal),
                 _bossTemplate = Template.Of(Boss),
-                _heightRate = 1.1f,
+                _heightRate = 1,
                 _bossInformationWindow = hud.FindBelow<BossInformationWindow>()!,
             }),
             new("Damage", Place.Fill(), new Canvas(), new DamageTextManager

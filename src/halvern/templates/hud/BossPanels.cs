@@ -20,7 +20,7 @@ internal static class BossPanels
         var name = Name(Place.Left(0, 0, 372, 36));
         var title = new SceneObject("Title", Place.Top(0, 11, Width, 36)) { Children = [name, Icons.Of("warn", Place.Right(-4, 0, 28, 28), Palette.Danger)] };
         var (shieldGauge, hullGauge, castGauge) = (new Image(Palette.Holo), new Image(Color.White), new Image(Palette.Reward));
-        var shield = Row("Shield", BossInformationWindow.ShieldWidth, height: 9, Palette.Panel, new("Gauge", Place.AlongLeft(0), shieldGauge), Notches(10, width: 3, hasEnds: true));
+        var shield = Row("Shield", BossInformationWindow.ShieldWidth, height: 9, Color.Hex("#20455A"), new("Gauge", Place.AlongLeft(0), shieldGauge), Notches(10, width: 3, hasEnds: true));
         var hull = Row("Hull", Width, height: 16, EmptyHull, new("Gauge", Place.AlongLeft(0), hullGauge, HullShading()), Notches(4, width: 2, hasEnds: false));
         var cast = Row("Cast", Width, height: 4, Color.Hex("#2A3846"), new("Gauge", Place.AlongLeft(0), castGauge));
         var window = new BossInformationWindow

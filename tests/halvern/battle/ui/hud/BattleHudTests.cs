@@ -210,21 +210,25 @@ public sealed class BattleHudTests : HudTest
     [Fact]
     public void Nothing_is_allocated_while_nothing_is_bought()
     {
-        Open(new() { Stones = 200, Enemies = ["Fle_Destroyer"] });
+        Open(new() { Enemies = ["Fle_Destroyer"] });
         var enemy = Fight.Park("Fle_Destroyer", new(2000, 0));
         var (hull, skills) = (enemy.Require<Health>(), enemy.Require<SkillSystem>());
-        Fight.Press(Skill, 0);
+        Fight.Ship.Require<BattleshipSkillManagement>().Slots[0].Data.CoolTimeRateModifier = 0.85f;
         Fight.LimitTime(90);
         var (above, beside) = (new InputEvent(InputKind.PointerMove, new(1790, 310)), new InputEvent(InputKind.PointerMove, new(900, 300)));
-        Round();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
+        // Pictures load and meshes grow when they are first seen.
         Round();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Round();
+        Assert.Equal(0, Round());
 
         // Buttons light up and go dark, a skill cools down, bars, blips and the shield's arc come and go.
-        void Round()
+        long Round()
         {
+            Fight.Stones = 100;
+            Fight.Press(Skill, 0);
+            Fight.Play(2);
+            var before = GC.GetAllocatedBytesForCurrentThread();
             Fight.Stones = 1234;
             Fight.Do(above);
             Fight.Stage.HitPointIndicator.ShowShieldGauge();
@@ -238,6 +242,7 @@ public sealed class BattleHudTests : HudTest
             Fight.Stage.HitPointIndicator.HideShieldGauge();
             Fight.Stage.Radar.RemoveAllUnits();
             Fight.Play(3);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }
 
