@@ -14,6 +14,11 @@ internal static class EffectPictures
         spacing: 96, "Hit_Physical", "Hit_Optical", "Hit_Plasma", "Hit_Beam", "Hit_Creature", "Hit_Creature_Large", "Hit_Flenarret",
         "Hit_Cre_PlasmaFlare", "Cre_BeamTorpedo_Trust", "Fle_BeamTorpedo_Trust");
 
+    [Picture("MuzzleFlashes", After = 0.01f, Count = 4, Every = 0.05f, Crop = [960, 140], Zoom = 2)]
+    private static IReadOnlyList<SceneObject> MuzzleFlashes() => Row(
+        spacing: 96, "Muzzle_Vulcan", "Muzzle_Scatter", "Muzzle_Torpedo", "Muzzle_Laser", "Muzzle_Plasma", "Muzzle_Beam", "Muzzle_HyperBeam",
+        "Muzzle_Creature", "Muzzle_Creature_Large", "Muzzle_Flenarret");
+
     [Picture("SmallBursts", After = 0.01f, Count = 7, Every = 0.066f, Crop = [960, 170], Zoom = 2)]
     private static IReadOnlyList<SceneObject> SmallBursts() =>
         Row(spacing: 190, "Expl_Creature_Small", "Expl_Flenarret_Small", "Expl_Torpedo", "Expl_Torpedo_Shot", "Expl_Scatter");

@@ -73,6 +73,17 @@ public sealed class TurretKindTests : BattleTest
         Assert.Equal(_battle.Stage.ActorToHandle(_battle.Ship), LatestProjectile().InstigatorHandle);
     }
 
+    [Fact]
+    public void An_aimed_beam_keeps_the_reach_with_which_its_cycle_began()
+    {
+        Install(() => new LaserCannon(), "Beam_Cannon");
+        var (near, far) = (Place(-200, 0), Place(-700, 0));
+        _battle.PlayUntil(() => near.Hits == 1);
+        _turret.TurretStat.AddModifier(StatAttributeType.SightRange, AttributeModifierType.Base, 300);
+        _battle.PlayUntil(() => near.Hits == 6);
+        Assert.Equal(3, far.Hits);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -196,7 +207,7 @@ public sealed class TurretKindTests : BattleTest
         });
 
         // The turret has heard of the shot first.
-        if (_turret is not BeamSaber)
+        if (_turret is not (BeamSaber or LaserCannon))
             Launcher.OnBursted.AddListener(_ => Note(LatestProjectile().Transform));
 
         void Note(Transform shot) => _shots.Add(((shot.Position - _turret.Transform.Position).AsVector2(), shot.Heading));
