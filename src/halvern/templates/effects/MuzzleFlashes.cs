@@ -29,7 +29,7 @@ internal static class MuzzleFlashes
             new Glow { Radius = 48, Color = Palette.Physical.WithAlpha(0.8f), Seconds = 0.18f, At = new(0, 16) },
             new Flash { Sprite = "muzzle-fan", Radius = 58, Color = Flame, IsSolid = true, Seconds = 0.13f },
             new Flash { Sprite = "muzzle-fan", Radius = 30, Seconds = 0.13f },
-            new Sparks { Count = 18, Reach = 240, Size = 13, Cone = 40, Color = Flame, Seconds = 0.32f, StaysBehind = true },
+            new Sparks { Count = 18, Reach = 240, Size = 13, Cone = 40, At = new(0, 22), Color = Flame, Seconds = 0.32f, StaysBehind = true },
         ],
     };
 
@@ -67,14 +67,13 @@ internal static class MuzzleFlashes
         ],
     };
 
-    // Played once for the whole burst, which lasts a second.
     [Template("Effects/Muzzle_Beam")]
     private static SceneObject Beam() => new OneShot("Muzzle_Beam")
     {
         Parts =
         [
             new Glow { Radius = 44, Color = Palette.Optical, Seconds = 0.3f },
-            new Flash { Radius = 38, Color = Palette.OpticalText, Seconds = 0.25f },
+            new Flash { Radius = 38, Seconds = 0.25f },
         ],
     };
 
