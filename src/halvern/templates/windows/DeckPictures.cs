@@ -28,7 +28,7 @@ internal static class DeckPictures
 
     /// <summary>The bases come from the hull that flies, so both count them alike.</summary>
     private static SceneObject Battleship(string path, Model hull) =>
-        new("Battleship", Place.Center(1080, 580), new RawImage(Resources.Load<Texture>(path))) { Children = [.. hull.TurretBases.Select(Base)] };
+        new("Battleship", Place.Center(1160, 580), new RawImage(Resources.Load<Texture>(path))) { Children = [.. hull.TurretBases.Select(Base)] };
 
     private static SceneObject Base(Vector3 at, int index) =>
         new($"TurretBase{index:00}", Place.Center(at.Y * PixelsPerUnit, -at.X * PixelsPerUnit, 0, 0));

@@ -16,7 +16,7 @@ internal static class TurretWindow
     {
         var (backdrop, blocker, group) = (Backdrop(), Dialogs.Blocker(), new Group());
         var (leftGrid, rightGrid) = (SideGrid(Place.AlongLeft(168), isRight: false), SideGrid(Place.AlongRight(168), isRight: true));
-        var deck = new SceneObject("Deck", Place.Center(-260, 28, 0, 0));
+        var deck = new SceneObject("Deck", Place.Center(-288, 28, 0, 0));
 
         var deco = new Image(Palette.Holo);
         var topLine = Edge(Place.Top(0, 14, 1824, 16), isUpper: true, deco);
@@ -115,7 +115,7 @@ internal static class TurretWindow
 
     private static SceneObject Backdrop() => new("Backdrop", Place.Fill(), new Group(), new Image("Battle/dock") { IsTouchTarget = true })
     {
-        Children = [new("Grid", Place.Center(-260, 0, 1400, 1080), new Image("Battle/grid"))],
+        Children = [new("Grid", Place.Center(-288, 0, 1400, 1080), new Image("Battle/grid"))],
     };
 
     private static SceneObject SideGrid(Rectangle place, bool isRight) => new("Side grid", place)
@@ -181,7 +181,7 @@ internal static class TurretWindow
         {
             Children =
             [
-                new("Portrait", Place.TopLeft(8, 12, 272, 216), portrait),
+                new("Portrait", Place.TopLeft(18, 8, 264, 210), portrait),
                 new("Kind", Place.TopLeft(274, 98, 40, 40), icon),
                 name,
                 text,
