@@ -166,7 +166,7 @@ internal static class BattleWindowPictures
     private static void AskToRestart(int points)
     {
         Player.ActPoint = points;
-        Restart().OpenFor(Player);
+        Player.StartTask(Restart().Play());
     }
 
     private static IReadOnlyList<SceneObject> Result(Action<MissionResultWindow> settle) => Show(() =>

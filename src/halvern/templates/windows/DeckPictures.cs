@@ -22,9 +22,17 @@ internal static class DeckPictures
 
     [TemplateFamily]
     private static IEnumerable<(string, Func<SceneObject>)> AllTurrets() =>
-        from turret in Turrets
-        let path = Constants.TurretImageRoot + turret
-        select (path, (Func<SceneObject>)(() => new(turret, Place.Center(200, 140), new Image(path))));
+        Turrets.Select(name => (Constants.TurretImageRoot + name, (Func<SceneObject>)(() => Turret(name))));
+
+    /// <summary>Its shadow sets it off from a deck of the same colour.</summary>
+    private static SceneObject Turret(string name) => new(name, Place.Center(200, 140))
+    {
+        Children =
+        [
+            new("Shadow", Place.Center(76, 76), new Image("Battle/turret-shadow")),
+            new("Picture", Place.Fill(), new Image(Constants.TurretImageRoot + name)),
+        ],
+    };
 
     /// <summary>The bases come from the hull that flies, so both count them alike.</summary>
     private static SceneObject Battleship(string path, Model hull) =>

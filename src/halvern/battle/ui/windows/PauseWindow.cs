@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Halvern.Battle.UI;
 
 using Engine;
@@ -29,9 +31,17 @@ public sealed class PauseWindow : Component
     public void OnClickRestart()
     {
         UISoundManager.Instance.Play(UISounds.Click);
-        _restartWindow.OpenFor(this);
+        this.StartTask(AskToRestart());
     }
 
     /// <summary>The lobby opens with the menu that the battle was started from.</summary>
     public void OnClickQuit() => Departure.FadeOut().Done(_ => SceneChanger.Load(SceneType.Lobby));
+
+    /// <summary>The pause window steps back meanwhile: it is the taller one, and would look out on both sides.</summary>
+    private IEnumerator AskToRestart()
+    {
+        _modalWindow._windowGroup.FadeTo(0, Reveal.Interval).OnRealTime();
+        yield return _restartWindow.Play();
+        _modalWindow._windowGroup.FadeTo(1, Reveal.Interval).OnRealTime();
+    }
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Halvern.Battle.UI;
 
 using Engine;
@@ -55,8 +57,8 @@ public sealed class RestartWindow : Component
 
     public void OnClickQuit() => UISoundManager.Instance.Play(UISounds.Click);
 
-    /// <summary>Opens over another window, and hides again when it has closed.</summary>
-    internal void OpenFor(Component window) => window.StartTask(PopUps.Play(this, Show));
+    /// <summary>A frame task that opens the window and hides it again when it has closed.</summary>
+    internal IEnumerator Play() => PopUps.Play(this, Show);
 
     private bool StartMission()
     {

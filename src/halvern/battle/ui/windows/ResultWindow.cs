@@ -66,7 +66,7 @@ public abstract class ResultWindow : Component
     public void OnClickAgain()
     {
         UISoundManager.Instance.Play(UISounds.Click);
-        _restartWindow.OpenFor(this);
+        this.StartTask(_restartWindow.Play());
     }
 
     /// <summary>The lobby opens with the menu that the battle was started from.</summary>

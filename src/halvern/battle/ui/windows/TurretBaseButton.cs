@@ -101,7 +101,6 @@ public sealed class TurretBaseButton : Component, IPointerHover, IPointerDrop
 
     void IPointerDrop.OnDrop(PointerEvent pointer)
     {
-        // A quick hand lets go in the frame in which it arrives, before the base has heard of it.
         SetDroppable(false);
         if (CarriesTurret(pointer))
             Require<Button>().Click();

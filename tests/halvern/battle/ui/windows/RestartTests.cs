@@ -22,8 +22,9 @@ public sealed class RestartTests : BattleWindowTest
         Pass(0.5f);
 
         PressBack();
-        Pass(0.5f);
+        Pass(1);
         Assert.Equal((true, false), (pause.SceneObject.Active, restart.SceneObject.Active));
+        Assert.Equal(1, pause._modalWindow._windowGroup.Alpha);
 
         PressBack();
         Pass(0.5f);
@@ -75,6 +76,16 @@ public sealed class RestartTests : BattleWindowTest
         Assert.EndsWith($"/{Player.Mission.ServerId}", Line.Calls[^1]);
     }
 
+    [Fact]
+    public void An_extra_mission_is_counted_on_its_own_track()
+    {
+        Player.SetUnlockFlag("Extra_Normal");
+        Player.IsPlayerExtra = true;
+        Mouse.Click(Open(MakeRestart())._restartButton);
+
+        Assert.Equal((1, 0), (Player.ExtraMission.PlayCount, Player.Mission.PlayCount));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -108,7 +119,7 @@ public sealed class RestartTests : BattleWindowTest
 
     private static RestartWindow Open(RestartWindow restart)
     {
-        restart.OpenFor(Player);
+        Player.StartTask(restart.Play());
         Pass(0.5f);
         return restart;
     }

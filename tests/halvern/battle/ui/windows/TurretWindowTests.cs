@@ -209,8 +209,7 @@ public sealed class TurretWindowTests(ServerFixture fixture) : BattleWindowTest(
         foreach (var ship in Player.Battleships)
         {
             var turrets = Player.FindTurrets(ship.UniqueId);
-            Player.InitUnlockFlag("Battleship_" + ship.UniqueId);
-            Assert.All(turrets, turret => Assert.NotNull(GameTemplates.Require(turret.Data!.ImagePath).Sample.Require<Image>().Sprite));
+            Assert.All(turrets, turret => Assert.NotNull(GameTemplates.Require(turret.Data!.ImagePath).Sample.Descendant("Picture")!.Require<Image>().Sprite));
             foreach (var tier in Enumerable.Range(1, ship.MaxValue).Select(tier => ship.GetData(tier)!))
             {
                 var picture = GameTemplates.Require(tier.ImagePath).Sample;
