@@ -6,6 +6,7 @@ using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
 using Halvern.Battle.UI;
+using static Tests.SkillTest;
 
 namespace Tests.Pictures;
 
@@ -76,7 +77,7 @@ internal static class SkillPictures
     {
         var battle = Start(new() { Ship = "Nautilus", Tier = 4, Stones = 400 });
         Snap(battle, 0.3f);
-        Strike(battle.Ship, from: new(1, 1), status: "");
+        Hit(battle.Ship, optical: 60, from: new(1, 1));
         Snap(battle, 0.07f);
         Use(battle, SkillIds.AcceleratedShield);
         Snap(battle, 0.8f);
@@ -90,11 +91,12 @@ internal static class SkillPictures
         var battle = Start(new() { Turrets = ["Std_Vulcan", "Std_Vulcan"], Enemies = [Small], Stones = 1000 });
         battle.Anchor();
         var enemy = Still(battle.Deploy(Small, new(220, 60)));
+        enemy.GetHealth.Set(1e6f, 1e6f);
         foreach (var status in new[] { "Cre_Boss_Slowdown", "Flare_Stun", "Fle_Herald_Root", "Fle_Jam_Shot" })
         {
-            enemy.GetHealth.Set(1e6f, 1e6f);
-            Strike(battle.Ship, from: default, status);
-            Strike(enemy, from: default, status);
+            var sure = SkillEffectTable.Instance.GetSkillEffectData(status)! with { Rate = 1 };
+            Hit(battle.Ship, sure);
+            Hit(enemy, sure);
             Snap(battle, 0.7f);
             battle.Play(2.2f);
         }
@@ -117,12 +119,12 @@ internal static class SkillPictures
         shielded.Require<SkillSystem>().SetCastGenerateShield(healDelay: 0.6f, healAmountRate: 0.1f);
         creature.Require<SkillSystem>().SetCastHeal(healDelay: 0.6f, healAmountRate: 0.1f);
         battle.Play(0.3f);
-        Strike(shielded, from: new(1, 0), status: "");
+        Hit(shielded, optical: 60, from: new(1, 0));
         EffectManager.Instance.Play("Hit_Shield", shielded.Transform.Position + new Vector3(106, 0, Depths.Hits), Quaternion.Identity);
         Snap(battle, 0.07f, 0.6f);
 
         // The Tyrant's flare, by one who leaves it in plain view.
-        Still(battle.Deploy("Fle_Interceptor", new(-20, -150))).Require<SkillSystem>().StartPlasmaFlare(Skill("Fle_Boss_PlasmaFlare", level: 1));
+        Still(battle.Deploy("Fle_Interceptor", new(-20, -150))).Require<SkillSystem>().StartPlasmaFlare(Skill("Fle_Boss_PlasmaFlare"));
         return Snap(battle, 0.4f, 0.7f, 0.47f, 0.25f);
     }
 
@@ -134,32 +136,16 @@ internal static class SkillPictures
         var battle = Start(new() { Ship = ship, Enemies = [Small], Stones = 400 });
         battle.Anchor();
         foreach (var at in new Vector2[] { new(210, 120), new(-160, 220), new(-120, -240), new(390, -300) })
-            Still(battle.Deploy(Small, at)).GetHealth.Set(500, 500);
+            Still(battle.Deploy(Small, at));
         return battle;
     }
 
-    private static Enemy Still(Enemy enemy)
-    {
-        enemy.Enabled = false;
-        enemy.Require<Body>().Velocity = Vector2.Zero;
-        return enemy;
-    }
-
-    private static ActiveSkillData Skill(string id, int level) => ActiveSkillTable.Instance.GetActiveSkillData(id, level)!;
-
     private static ActiveSkillData Use(Battle battle, string id)
     {
-        var skill = Skill(id, level: 1);
+        var skill = Skill(id);
         battle.Ship.Skillsystem.StartActSkill(skill);
         return skill;
     }
-
-    private static void Strike(Actor target, Vector2 from, string status) => target.Require<SkillSystem>().ApplySkills(
-        new() { OpticalDamage = 60 },
-        target.Transform.Position.AsVector2() + from,
-        target.Require<Health>(),
-        SkillEffectTable.Instance.GetSkillEffectData(status) is { } effect ? effect with { Rate = 1 } : null,
-        fixedDamage: 0);
 
     /// <summary>A frame after each of the waits.</summary>
     private static IReadOnlyList<SceneObject> Snap(Battle battle, params float[] waits)

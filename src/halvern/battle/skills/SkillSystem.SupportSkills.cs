@@ -110,8 +110,9 @@ public sealed partial class SkillSystem
         SetThrust(data, isOn);
         SetModifier(StatAttributeType.ShieldRegen, AttributeModifierType.Base, data.ShieldRegen, isOn);
         SetModifier(StatAttributeType.ShieldRegenTic, AttributeModifierType.Rate, -data.ShieldRegenTic, isOn);
-        // The new period counts at once.
-        StartAutoRegenerateShield();
+        // The new period counts at once; but a discharge, whose stun ends this skill, must keep its pause.
+        if (_timers.IsTimerExists(_autoRegenerateShield))
+            StartAutoRegenerateShield();
     }
 
     private void Repair(ActiveSkillData data)

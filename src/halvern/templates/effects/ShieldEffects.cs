@@ -93,8 +93,8 @@ internal static class ShieldEffects
             Parts =
             [
                 new Glow { Radius = 46, At = new(0, 36), Color = Palette.Flenarret.WithAlpha(0.35f), Stays = true },
-                new Figure { Sprite = "shield-arc", Radius = 48, From = 0.3f, At = new(0, 37), Color = Palette.Flenarret, Stays = true, Count = 2 },
-                new Figure { Sprite = "shield-arc", Radius = 48, At = new(0, 37), Color = Color.White.WithAlpha(0.7f), Every = 0.5f, Seconds = 0.5f, Fade = Fades.InAndOut },
+                new Figure { Sprite = "shield-arc", Radius = 48, From = 0.3f, At = new(0, 37), Color = Palette.Flenarret, IsSolid = true, Stays = true, Count = 2 },
+                new Figure { Sprite = "shield-arc", Radius = 48, At = new(0, 37), Color = Color.White.WithAlpha(0.3f), Every = 0.5f, Seconds = 0.5f, Fade = Fades.InAndOut },
             ],
         };
         (shield.Layer, shield.Tag) = (BattleLayers.EnemyUnit, BattleTags.Shield);

@@ -10,8 +10,8 @@ using Halvern.Battle.Looks;
 /// <summary>The active skills. Their casts last as long as the skill table says; their rings are its true reach.</summary>
 internal static class SkillEffects
 {
-    /// <summary>Lies under the hull, though bound effects stand above it.</summary>
-    private const float UnderHull = Depths.Player - Depths.Explosions + 30;
+    /// <summary>Lies under all hulls, though bound effects stand above it.</summary>
+    private const float UnderHull = Depths.Glows - Depths.Explosions;
 
     private const float FlareCast = 0.8f, FlareReach = 346;
     private const float TyrantCast = 1.5f, TyrantReach = 420;
@@ -63,7 +63,7 @@ internal static class SkillEffects
             Corona(Palette.Flenarret, size: new(24, 190)),
             Corona(Color.White, size: new(7, 180)),
             new Ring { Radius = TyrantReach, From = 1, Width = 5, Delay = TyrantCast, Seconds = 0.5f },
-            new Flash { Radius = 260, Color = PaleViolet, Delay = TyrantCast, Seconds = 0.16f },
+            new Flash { Radius = 340, Color = PaleViolet, Delay = TyrantCast, Seconds = 0.16f, Behind = UnderHull },
         ],
     };
 

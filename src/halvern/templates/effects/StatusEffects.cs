@@ -17,7 +17,7 @@ internal static class StatusEffects
         Parts =
         [
             new Ring { Radius = Rim * 0.7f, From = 1.6f, Color = Palette.Prose.WithAlpha(0.5f), Every = 0.7f, Seconds = 0.9f, Fade = Fades.InAndOut },
-            new Crown { Sprite = "chevron-in", Points = 4, Size = new(26, 19), Radius = Rim * 0.85f, From = 1.5f, Heading = 45, Color = Palette.Prose, Every = 0.35f, Seconds = 0.9f, Fade = Fades.InAndOut },
+            new Crown { Sprite = "chevron-in", Points = 4, Size = new(20, 14), Radius = Rim * 0.85f, From = 1.5f, Heading = 45, Color = Palette.Prose, Every = 0.45f, Seconds = 0.9f, Fade = Fades.InAndOut },
         ],
     };
 

@@ -1,4 +1,5 @@
 using Halvern;
+using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
 using Halvern.Battle.StageControllers;
@@ -47,6 +48,8 @@ public sealed class HullPassiveTests : SkillTest
         Assert.Equal(Nautilus.DischargeState.End, core.State);
         Assert.Empty(Heard);
 
+        Use(SkillIds.AcceleratedShield);
+        Heard.Clear();
         Battle.Stones = 0;
         Assert.Equal(3, Battle.PlayUntil(() => Heard.Count > 0), 0.1f);
         Battle.Stones = 400;
@@ -55,7 +58,7 @@ public sealed class HullPassiveTests : SkillTest
         Assert.Equal((0, false, false), (Thrust, Skills.IsEnergyShieldActive, core._coreEffect.IsPlaying));
 
         Battle.Play(1.4f);
-        Assert.Equal(["+Discharge", "+Stun", "-Discharge", "-Stun"], Heard);
+        Assert.Equal(["+Discharge", "+Stun", "-AcceleratedShield", "-Discharge", "-Stun"], Heard);
         Assert.Equal((Nautilus.DischargeState.End, true, true), (core.State, Skills.IsEnergyShieldActive, core._coreEffect.IsPlaying));
     }
 }

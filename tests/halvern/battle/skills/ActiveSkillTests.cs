@@ -73,6 +73,18 @@ public sealed class ActiveSkillTests : SkillTest
     }
 
     [Fact]
+    public void Every_flare_fills_its_ring_and_sounds_its_burst_as_its_cast_ends()
+    {
+        Game.Instance.Init(restartOnUnhandledException: false).ThrowIfRejected();
+        foreach (var skill in new[] { Skill(SkillIds.PlasmaFlare), Skill(SkillIds.PlasmaFlare, level: 10), Skill("Fle_Boss_PlasmaFlare") })
+        {
+            var effect = EffectTable.Instance.Single(effect => effect.UniqueId == skill.EffectUniqueId);
+            var ring = GameTemplates.Require(effect.TemplatePath).Sample.Descendant("FillingRing")!.Require<ParticleSystem>();
+            Assert.Equal((skill.CastTime, skill.CastTime), (ring.StartLifetime, effect.SoundDelay));
+        }
+    }
+
+    [Fact]
     public void A_cancelled_flare_refunds_its_own_caster_only()
     {
         Start(new() { Stones = 100 });

@@ -1,5 +1,4 @@
 using System;
-using System.Numerics;
 using Engine;
 using Halvern.Battle;
 using Xunit;
@@ -47,7 +46,7 @@ public sealed class ShieldTests : SkillTest
         Assert.Equal(70, Loss(() => Hit(enemy, physical: 100, optical: 10)), 0.01f);
 
         for (var i = 0; i < 5; i++)
-            skills.ApplySkills(default, enemy.Transform.Position.AsVector2() + new Vector2(-50, 0), enemy.GetHealth, null, 0);
+            Hit(enemy, from: new(-50, 0));
         Assert.Equal(3, Showing("Shield_Fle").Length);
         Assert.All(Showing("Shield_Fle"), effect => Assert.Equal(90, effect.Transform.Heading, 0.1f));
 
@@ -90,6 +89,28 @@ public sealed class ShieldTests : SkillTest
         Battle.Play(4.5f);
         Skills.StopAllSkill();
         Assert.Equal(bare, Battle.Ship.Require<Circle>().Radius);
+    }
+
+    [Fact]
+    public void Hits_on_a_shield_and_their_status_effects_leave_no_garbage()
+    {
+        Start(new() { Ship = "Nautilus", Tier = 6, Stones = 600 });
+        var (enemy, slow, stun) = (Dummy(new(300, 0)), Status(Slowdown, seconds: 1), Status(Stun, seconds: 1));
+        var skills = enemy.Require<SkillSystem>();
+        long Garbage()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Hit(Battle.Ship);
+            Hit(enemy, slow);
+            Hit(enemy, stun);
+            skills.StopAllSkill();
+            var garbage = GC.GetAllocatedBytesForCurrentThread() - before;
+            Battle.Play(2);
+            return garbage;
+        }
+
+        Garbage();
+        Assert.Equal(0, Garbage());
     }
 
     private void Watch(SkillSystem skills) => skills.OnShieldPointChanged.AddListener(changed => _points = changed.CurrentShieldPoint);

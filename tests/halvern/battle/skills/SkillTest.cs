@@ -26,7 +26,7 @@ public abstract class SkillTest : BattleTest
 
     protected float Thrust => Stat.MovementAcceleration.Current / Stat.MovementAcceleration.Base;
 
-    protected static ActiveSkillData Skill(string id, int level = 1) => ActiveSkillTable.Instance.GetActiveSkillData(id, level)!;
+    internal static ActiveSkillData Skill(string id, int level = 1) => ActiveSkillTable.Instance.GetActiveSkillData(id, level)!;
 
     protected static SkillEffectData Status(EffectSkillType type, float seconds = 0, float value = 0, float range = 0) =>
         new("Test", type, Rate: 1, seconds, range, value, IgnoreImune: false);
@@ -36,9 +36,17 @@ public abstract class SkillTest : BattleTest
 
     protected static Effect[] Showing(string effectId) => [.. Playing<Effect>().Where(effect => effect.Data.UniqueId == effectId)];
 
-    protected static bool Hit(Actor target, SkillEffectData? status = null, float physical = 0, float optical = 0, float fixedDamage = 0) =>
+    internal static bool Hit(Actor target, SkillEffectData? status = null, float physical = 0, float optical = 0, float fixedDamage = 0, Vector2 from = default) =>
         target.Require<SkillSystem>().ApplySkills(
-            new() { PhysicalDamage = physical, OpticalDamage = optical }, target.Transform.Position.AsVector2(), target.Require<Health>(), status, fixedDamage);
+            new() { PhysicalDamage = physical, OpticalDamage = optical }, target.Transform.Position.AsVector2() + from, target.Require<Health>(), status, fixedDamage);
+
+    internal static Enemy Still(Enemy enemy)
+    {
+        enemy.Enabled = false;
+        enemy.Require<Body>().Velocity = Vector2.Zero;
+        enemy.GetHealth.Set(1000, 1000);
+        return enemy;
+    }
 
     protected void Start(BattlePlan plan)
     {
@@ -53,14 +61,7 @@ public abstract class SkillTest : BattleTest
     }
 
     /// <summary>An enemy of 1000 hit points that does nothing.</summary>
-    protected Enemy Dummy(Vector2 at, string id = DummyId)
-    {
-        var enemy = Battle.Deploy(id, at);
-        enemy.Enabled = false;
-        enemy.Require<Body>().Velocity = Vector2.Zero;
-        enemy.GetHealth.Set(1000, 1000);
-        return enemy;
-    }
+    protected Enemy Dummy(Vector2 at, string id = DummyId) => Still(Battle.Deploy(id, at));
 
     protected void Use(string skillId, int level = 1) => Skills.StartActSkill(Skill(skillId, level));
 }

@@ -35,20 +35,22 @@ public sealed record BoltShape(float From, float Sweep, Func<Vector2?>? Source) 
             var bow = MathF.Sin(share * MathF.PI) * Noise(seed, 0) * length * 0.12f;
             var kink = i < pieces ? Noise(seed, i) * length / pieces * 0.7f : 0;
             var next = new Vector3(Vector2.Lerp(from, to, share), center.Z) + across * (bow + kink);
-            DrawPiece(list, material, last, next, across * (HaloWidth / 2), color.WithAlpha(color.A * 0.55f));
-            DrawPiece(list, material, last, next, across * (HeartWidth / 2), Color.White.WithAlpha(color.A));
+            DrawPiece(i, next, HaloWidth, color.WithAlpha(color.A * 0.55f));
+            DrawPiece(i, next, HeartWidth, Color.White.WithAlpha(color.A));
             last = next;
         }
-    }
 
-    private static void DrawPiece(DrawList list, Material material, Vector3 from, Vector3 to, Vector3 side, Color color)
-    {
-        Color32 full = color, clear = color.WithAlpha(0);
-        list.AddTriangles(material, null,
-        [
-            new(from - side, default, clear), new(from, default, full), new(from + side, default, clear),
-            new(to - side, default, clear), new(to, default, full), new(to + side, default, clear),
-        ], Band);
+        // Both ends of the bolt are pointed.
+        void DrawPiece(int number, Vector3 end, float width, Color shade)
+        {
+            Color32 full = shade, clear = shade.WithAlpha(0);
+            var (before, after) = (across * (number > 1 ? width / 2 : 1), across * (number < pieces ? width / 2 : 1));
+            list.AddTriangles(material, null,
+            [
+                new(last - before, default, clear), new(last, default, full), new(last + before, default, clear),
+                new(end - after, default, clear), new(end, default, full), new(end + after, default, clear),
+            ], Band);
+        }
     }
 
     /// <summary>From -1 to 1, and the same in every frame.</summary>

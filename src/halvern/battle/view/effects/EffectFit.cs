@@ -13,7 +13,7 @@ public sealed class EffectFit(float drawnRadius, Func<SkillSystem, float?> wante
     public const float HullRadius = 100;
 
     // An actor's own radius is that of its body: prow and limbs reach beyond it.
-    private const float BeyondBody = 1.5f;
+    private const float BeyondBody = 1.8f;
 
     private Effect _effect = null!;
     private bool _isDue;
