@@ -44,7 +44,7 @@ internal static class SkillPictures
         return Snap(battle, 0.4f, 0.7f, 0.17f, 0.3f, 2.6f, 0.2f);
     }
 
-    [Picture("Skills/Platform", Columns = 2)]
+    [Picture("Skills/Platform", Crop = [940, 800])]
     private static IReadOnlyList<SceneObject> Platform()
     {
         var battle = Start(new() { Ship = "Dreadnought", Enemies = [Small] });
@@ -52,6 +52,7 @@ internal static class SkillPictures
         battle.Play(2);
         battle.Deploy(Small, new(-700, 200));
         Use(battle, SkillIds.AMT);
+        Studio.Follow(Playing<AMT>()[0].SceneObject);
         return Snap(battle, 0.1f, 0.3f, 0.6f, 0.7f);
     }
 

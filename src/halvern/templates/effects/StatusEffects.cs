@@ -17,7 +17,7 @@ internal static class StatusEffects
         Parts =
         [
             new Ring { Radius = Rim * 0.7f, From = 1.6f, Color = Palette.Prose.WithAlpha(0.5f), Every = 0.7f, Seconds = 0.9f, Fade = Fades.InAndOut },
-            new Crown { Sprite = "chevron-in", Points = 4, Size = new(20, 14), Radius = Rim * 0.85f, From = 1.5f, Heading = 45, Color = Palette.Prose, Every = 0.45f, Seconds = 0.9f, Fade = Fades.InAndOut },
+            new Crown { Sprite = "chevron-in", Points = 4, Size = new(24, 17), Radius = Rim * 0.85f, From = 1.5f, Heading = 45, Color = Palette.Prose, Every = 0.45f, Seconds = 0.9f, Fade = Fades.InAndOut },
         ],
     };
 
@@ -99,7 +99,11 @@ internal static class StatusEffects
             new Figure { Sprite = "shock", Radius = 140, From = 0.4f, Color = color, Seconds = 0.5f },
             new Ring { Radius = 140, From = 0.4f, Width = 3, Color = pale, Seconds = 0.5f },
             new Signs { Sprite = "speed-line", Within = 80, Size = 60, Speed = 240, At = new(0, -40), Color = color, Rate = 40, Lasts = 0.35f, Seconds = 0.4f },
-            new Signs { Sprite = "chevron", IsSolid = true, Within = 0, Size = 64, Speed = 260, At = new(0, -30), Color = color, Every = 0.13f, Lasts = 0.3f, Seconds = 0.65f },
+            new Crown
+            {
+                Sprite = "chevron", Points = 1, Size = new(60, 45), Radius = 230, At = new(0, -70), Color = color, IsSolid = true,
+                Every = 0.15f, Lasts = 0.35f, Seconds = 0.6f, Fade = Fades.Late, Growth = Curve.Linear(0, 0.25f, 1, 1),
+            },
         ],
     };
 }

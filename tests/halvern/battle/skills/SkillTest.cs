@@ -32,7 +32,7 @@ public abstract class SkillTest : BattleTest
         new("Test", type, Rate: 1, seconds, range, value, IgnoreImune: false);
 
     /// <summary>All that are out of their pools.</summary>
-    protected static T[] Playing<T>() where T : Component => [.. Scenes.Current.Roots.SelectMany(root => root.FindAll<T>(onlyActive: true))];
+    internal static T[] Playing<T>() where T : Component => [.. Scenes.Current.Roots.SelectMany(root => root.FindAll<T>(onlyActive: true))];
 
     protected static Effect[] Showing(string effectId) => [.. Playing<Effect>().Where(effect => effect.Data.UniqueId == effectId)];
 
