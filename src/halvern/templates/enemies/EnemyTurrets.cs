@@ -22,11 +22,7 @@ internal static class EnemyTurrets
     public static SceneObject Aiming(string name, float length, float charge)
     {
         var muzzle = Muzzles.At(new(0, length, 0));
-        var light = new SceneObject("Charge")
-        {
-            At = muzzle.Transform.LocalPosition,
-            Children = [Lights.Glow(width: 6 * charge, Palette.Flenarret), Lights.Glow(width: 2.4f * charge, Color.White, -Vector3.UnitZ)],
-        };
+        var light = Charge(charge, muzzle.Transform.LocalPosition);
         return new Mount(name, Actor.OwnerType.Enemy)
         {
             Kind = new LaserGatling(),
@@ -35,6 +31,13 @@ internal static class EnemyTurrets
             Looks = [new MuzzleCharge { _light = light }],
         }.Make();
     }
+
+    /// <summary>The light that gathers at a Flenarret's muzzle.</summary>
+    public static SceneObject Charge(float radius, Vector3 at = default) => new("Charge")
+    {
+        At = at,
+        Children = [Lights.Glow(width: 6 * radius, Palette.Flenarret), Lights.Glow(width: 2.4f * radius, Color.White, -Vector3.UnitZ)],
+    };
 
     [Template("Turrets/Cre_Beam")]
     private static SceneObject Beam() => Fixed("Cre_Beam", new BeamSaber(), Muzzles.At(default));

@@ -1,10 +1,12 @@
 using System;
+using System.Linq;
 using System.Numerics;
 
 namespace Halvern.Templates;
 
 using Engine;
 using Halvern.Battle.Actors.Enemies;
+using Halvern.Battle.Actors.Turrets;
 using Halvern.Battle.Looks;
 
 /// <summary>What announces a blow: light that gathers, and the dashed edge of its reach.</summary>
@@ -38,6 +40,14 @@ internal static class Telegraphs
         var ring = new WarningRing { Color = color };
         _ = new SceneObject("Warning") { At = new(0, 0, Depths.Poison), Components = [ring] };
         return ring;
+    }
+
+    /// <summary>Parts that an enemy wears, and plays and stops as one.</summary>
+    public static ParticleSystem Emitter(string name, params EffectPart[] parts)
+    {
+        var emitter = new ParticleSystem { PlaysAtOnce = false };
+        _ = new SceneObject(name) { Components = [emitter], Children = [.. parts.Select((part, place) => part.Make(place, isLooping: true))] };
+        return emitter;
     }
 
     /// <summary>From 0 to 1 and back, four times a second as a wind-up begins and twelve times as it ends.</summary>
@@ -86,7 +96,16 @@ internal static class Telegraphs
     [Template("Effects/Prepare_Cre_CircularSpread")]
     private static SceneObject CircularSpread()
     {
-        var light = Gathering(Palette.Creature, core: 30, from: 220);
-        return new("Prepare_Cre_CircularSpread") { Components = [new ChargeEffect(windUp => light.Show(windUp.Progress))], Children = [light.SceneObject] };
+        var light = Gathering(Palette.Creature, core: 20, from: 230);
+        var rays = new SpreadRays { Color = Palette.Creature };
+        ChargeEffect charge = null!;
+        charge = new(Show);
+        return new("Prepare_Cre_CircularSpread") { Components = [charge, rays], Children = [light.SceneObject] };
+
+        void Show(WindUp windUp)
+        {
+            light.Show(windUp.Progress);
+            rays.Show(charge.Binder?.SceneObject.Find<OwnerShootTurret>(), windUp.Progress, blink: Blink(windUp));
+        }
     }
 }

@@ -8,13 +8,15 @@ public sealed class OwnerShootTurret : Turret
     /// <summary>The pattern turns by the launcher's spread rotation after each pass over a group's muzzles.</summary>
     internal bool _isRotateOnBurst = false;
 
-    private float _currentAngle;
     private int _angleCount;
+
+    /// <summary>Degrees by which the pattern has turned away from its muzzles.</summary>
+    public float CurrentAngle { get; private set; }
 
     public override void OnSpawn()
     {
         base.OnSpawn();
-        _currentAngle = 0;
+        CurrentAngle = 0;
         _angleCount = 0;
     }
 
@@ -27,11 +29,11 @@ public sealed class OwnerShootTurret : Turret
 
     private void OnBursted(ProjectileLauncher.Bursted shot)
     {
-        Launch(SpawnProjectile(shot.Position, shot.Rotation + _currentAngle), shot, SkillEffectData);
+        Launch(SpawnProjectile(shot.Position, shot.Rotation + CurrentAngle), shot, SkillEffectData);
         if (!_isRotateOnBurst || ++_angleCount < shot.Sender.MuzzleGroups[shot.MuzzleGroupIndex].Muzzles.Count)
             return;
 
         _angleCount = 0;
-        _currentAngle += shot.Sender.SpreadRotation;
+        CurrentAngle += shot.Sender.SpreadRotation;
     }
 }

@@ -1,0 +1,83 @@
+using System.Linq;
+using System.Numerics;
+
+namespace Halvern.Templates;
+
+using Engine;
+using Halvern.Battle.Actors;
+using Halvern.Battle.Actors.Enemies;
+using Halvern.Battle.Looks;
+
+/// <summary>The Prism Tyrant, and the prism in which it changes.</summary>
+internal static class Tyrant
+{
+    private static readonly Color Pale = Color.Hex("#F3E2FF");
+
+    // Cannons, torpedo tubes, needles, and two broadsides: the left one of each pair, then the right one.
+    private static readonly float[] BaseHeadings = [0, 0, 125, -125, 0, 0, 90, -90, 90, -90];
+
+    [Template("Enemies/Fle_PrismTyrant")]
+    private static SceneObject PrismTyrant()
+    {
+        var figure = EnemyFigure.Flenarret("fle_boss", "slits_2", "slits_3", "slits_4", "slits_5");
+        var prism = new SceneObject("Prism")
+        {
+            At = new(0, 0, Depths.Enemies),
+            Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>("Effects/prism-shell") }],
+        };
+        var kind = new FlenarretLarge
+        {
+            _isBoss = true,
+            _size = EnemySize.Large,
+            _dropRadius_Max = 220,
+            _shieldEffect = prism,
+            _phaseChageDurabilityRate = [0.8f, 0.6f, 0.4f, 0.2f],
+            _startShieldAmountRate = [0.1f, 0.1f, 0.1f, 0.1f],
+            _minTopedoRange = [300, 300, 300, 300, 300],
+            _attackAngularAccelerationRate = [1, 1, 1, 1, 1],
+            _attackMoveAccelerationRate = [0.5f, 0.5f, 0.5f, 0.5f, 0.5f],
+        };
+        var (closing, slit) = (Closing(), Slit());
+
+        return new EnemyHull("Fle_PrismTyrant", figure)
+        {
+            Radius = 165,
+            ShieldRadius = 280,
+            Bases = [.. figure.Shape.TurretBases.Zip(BaseHeadings, EnemyHull.Base)],
+            Components =
+            [
+                new PhaseLook(
+                    () => kind.CurrentPhase,
+                    "Fle_Pulse",
+                    new("Fle_Phase_2", PulseSeconds: 2, figure["slits_2"]),
+                    new("Fle_Phase_3", PulseSeconds: 1, figure["slits_3"]),
+                    new("Fle_Phase_4", PulseSeconds: 2 / 3f, figure["slits_4"]),
+                    new("Fle_Phase_5", PulseSeconds: 0.5f, figure["slits_5"])),
+                new Teleporting { _hull = figure.Root.Transform, _lights = figure.Lights, _prism = prism.Transform, _closing = closing, _slit = slit },
+                new StateLook(() => kind.Require<Battle.SkillSystem>().PlasmaFlare is not null, fadeSeconds: 1, flaring => figure.Lights.Flare = 0.6f * flaring),
+            ],
+            Children = [prism, new("Flashes") { At = new(0, 0, Depths.Explosions), Children = [closing.SceneObject, slit.SceneObject] }],
+        }.Make(kind);
+    }
+
+    private static ParticleSystem Closing() => Telegraphs.Emitter(
+        "Closing",
+        new Figure { Sprite = "prism-shell", Radius = 365, From = 1.5f, Seconds = 0.4f },
+        new Flash { Radius = 320, Color = Pale, Seconds = 0.18f });
+
+    /// <summary>What is left where it was.</summary>
+    private static ParticleSystem Slit()
+    {
+        var shards = new Shards { Reach = 300, Within = 120, Size = 26, Count = 9, Seconds = 0.9f, Delay = Teleporting.FoldSeconds / 2, StaysBehind = true };
+        return Telegraphs.Emitter(
+            "Slit",
+            new Glow { Radius = 330, Color = Palette.Flenarret, Seconds = 0.7f, Fade = Fades.InAndOut, StaysBehind = true },
+            Blade(Palette.Flenarret, width: 46),
+            Blade(Color.White, width: 16),
+            shards with { Color = Palette.Flenarret },
+            shards with { Color = Pale });
+
+        static Crown Blade(Color color, float width) =>
+            new() { Points = 2, Radius = 460, Size = new(width, 460), Color = color, Seconds = 2 * Teleporting.FoldSeconds, Fade = Fades.InAndOut, StaysBehind = true };
+    }
+}
