@@ -26,7 +26,7 @@ public sealed class DrawList
     private const int MostCorners = ushort.MaxValue + 1;
 
     /// <summary>So many batches keep to one texture each, which is drawn faster; all further ones hold several.</summary>
-    private const int PlainBatches = 256;
+    private const int PlainBatches = 72;
 
     /// <summary>The triangles of many rectangles.</summary>
     private static readonly ushort[] QuadCorners =

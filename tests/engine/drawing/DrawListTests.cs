@@ -18,10 +18,10 @@ public sealed class DrawListTests
     {
         for (var i = 0; i < 1024; i++)
             _list.AddQuads(i % 2 == 0 ? Material.Default : Material.Additive, Textures[i / 2 % 8], Quad);
-        Assert.Equal([.. Enumerable.Repeat(1, 256), 8], _list.Batches.ToArray().Select(batch => batch.TextureCount));
+        Assert.Equal([.. Enumerable.Repeat(1, 72), 8], _list.Batches.ToArray().Select(batch => batch.TextureCount));
 
         _list.AddQuads(Material.Default, Textures[8], Quad);
-        Assert.Equal(258, _list.Batches.Length);
+        Assert.Equal(74, _list.Batches.Length);
         Assert.Equal(1025 * 6, _list.Batches.ToArray().Sum(batch => batch.IndexCount));
     }
 

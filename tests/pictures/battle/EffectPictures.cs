@@ -25,7 +25,7 @@ internal static class EffectPictures
 
     [Picture("MiddleBursts", After = 0.01f, Count = 6, Every = 0.116f, Crop = [1920, 320])]
     private static IReadOnlyList<SceneObject> MiddleBursts() => Row(
-        spacing: 315, "Expl_Creature_Middle", "Expl_Flenarret_Middle", "Expl_Creature_Boss", "Expl_Bomber_Creature", "Expl_Bomber_Flenarret",
+        spacing: 315, "Expl_Creature_Middle", "Expl_Flenarret_Middle", "Expl_Creature_Boss", "Expl_Bomber_Creature_140", "Expl_Bomber_Flenarret",
         "Expl_Fle_Torpedo_100");
 
     [Picture("GreatBursts", After = 0.01f, Count = 8, Every = 0.15f, Columns = 2)]

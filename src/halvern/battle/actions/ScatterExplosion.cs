@@ -44,11 +44,11 @@ public sealed class ScatterExplosion : Process, IAction
             var count = Math.Max(Maths.Round(_angle / entry.DegreePerExplosion), 1);
             for (var slice = 0; slice < count; slice++)
             {
-                var inSlice = (Chance.Between(-entry.SpreadRate, entry.SpreadRate) + 1) / 2;
+                var inSlice = (Dice.Looks.Between(-entry.SpreadRate, entry.SpreadRate) + 1) / 2;
                 PlayEffect(
                     angle: _angle / count * (slice + inSlice),
-                    distance: _radius * entry.DistanceRate.GetRandomValue(),
-                    scale: _radius * _explosionSizePerRadius * entry.SizeRate.GetRandomValue());
+                    distance: _radius * entry.DistanceRate.Lerp(Dice.Looks.Value),
+                    scale: _radius * _explosionSizePerRadius * entry.SizeRate.Lerp(Dice.Looks.Value));
             }
         }
     }

@@ -58,7 +58,7 @@ internal abstract record EffectPart
     /// <summary>Its size over a piece's life, in place of the kind's own.</summary>
     public Curve? Growth { get; init; }
 
-    public SceneObject Make(int place, bool isLooping)
+    public SceneObject Make(int layer, bool isLooping)
     {
         var system = Pieces();
         system.PlaysAtOnce = false;
@@ -70,13 +70,13 @@ internal abstract record EffectPart
         system.StartLifetime = Seconds;
         system.StaysBehind = StaysBehind;
         Schedule(system, isEndless: isLooping && Lasts == 0);
-        return new(GetType().Name) { At = new(At, Behind - place * LayerDepth), Turned = new(0, 0, Heading), Components = [system] };
+        return new(GetType().Name) { At = new(At, Behind - layer * LayerDepth), Turned = new(0, 0, Heading), Components = [system] };
     }
 
     /// <summary>For a thing that is no effect: it begins whenever that appears.</summary>
     public SceneObject MakeRunning()
     {
-        var made = Make(place: 0, isLooping: true);
+        var made = Make(layer: 0, isLooping: true);
         made.Require<ParticleSystem>().PlaysAtOnce = true;
         return made;
     }

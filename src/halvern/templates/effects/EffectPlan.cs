@@ -23,8 +23,11 @@ internal abstract record EffectPlan(string Name, bool Loops)
     {
         // The root's system shows nothing: it starts and stops those below.
         Components = [new ParticleEffect(), new ParticleSystem { PlaysAtOnce = false, Loops = plan.Loops, Duration = 0 }, .. plan.Components],
-        Children = [.. plan.Parts.Select((part, place) => part.Make(place, plan.Loops)), .. plan.Children],
+        Children = [.. plan.Parts.Select((part, place) => part.Make(plan.LayerOf(place), plan.Loops)), .. plan.Children],
     };
+
+    /// <summary>Lights add up in any order, so neighbours among them share a layer: there they are drawn in fewer batches.</summary>
+    private int LayerOf(int place) => Enumerable.Range(1, place).Count(i => Parts[i - 1].IsSolid || Parts[i].IsSolid);
 }
 
 /// <summary>An effect that ends by itself, with the last of its parts.</summary>

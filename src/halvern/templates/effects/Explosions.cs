@@ -1,3 +1,5 @@
+using System;
+using System.Collections.Generic;
 using System.Linq;
 using Engine;
 
@@ -48,7 +50,7 @@ internal static class Explosions
     [Template("Effects/Expl_Flenarret_Middle")]
     private static SceneObject MiddleFlenarret() => new OneShot("Expl_Flenarret_Middle")
     {
-        Parts = [.. Kill(Crystal, radius: 44, seconds: 0.6f, shards: 14), .. Blades(length: 90, seconds: 0.8f), Star(radius: 130)],
+        Parts = [.. Kill(Crystal, radius: 44, seconds: 0.6f, shards: 14), .. Blades(length: 115, seconds: 0.8f), Star(radius: 130)],
     };
 
     [Template("Effects/Expl_Flenarret_Boss")]
@@ -76,9 +78,10 @@ internal static class Explosions
         ],
     };
 
-    [Template("Effects/Expl_Bomber_Creature")]
-    private static SceneObject CreatureBomber() =>
-        new OneShot("Expl_Bomber_Creature") { Parts = Blast("explosion-creature", Palette.Creature, ball: 62, reach: 150, seconds: 0.5f) };
+    /// <summary>One for each bomber's reach.</summary>
+    [TemplateFamily]
+    private static IEnumerable<(string, Func<SceneObject>)> CreatureBombers() =>
+        new[] { 120, 140, 160, 180 }.Select(reach => ($"Effects/Expl_Bomber_Creature_{reach}", (Func<SceneObject>)(() => CreatureBomber(reach))));
 
     [Template("Effects/Expl_Bomber_Flenarret")]
     private static SceneObject FlenarretBomber() =>
@@ -98,7 +101,7 @@ internal static class Explosions
         Parts =
         [
             new Glow { Radius = 44, Color = Fire.WithAlpha(0.4f) },
-            new Sparks { Reach = 42, Count = 4, Color = Amber },
+            new Sparks { Reach = 42, Count = 4, Color = Amber, IsSolid = true },
             new Shards { Reach = 38, Count = 3, Size = 8, Color = Steel.Pale, Seconds = 0.4f },
             new Ball { Radius = 14, Seconds = 0.26f },
         ],
@@ -111,11 +114,14 @@ internal static class Explosions
         Parts =
         [
             new Glow { Radius = 50, Color = Palette.Physical.WithAlpha(0.5f), Seconds = 0.26f },
-            new Sparks { Reach = 44, Count = 4, Color = Amber, Seconds = 0.26f },
+            new Sparks { Reach = 44, Count = 4, Color = Amber, IsSolid = true, Seconds = 0.26f },
             new Ball { Radius = 20, Seconds = 0.24f },
             new Flash { Radius = 34, IsTurnedAnyhow = true, Seconds = 0.06f },
         ],
     };
+
+    private static SceneObject CreatureBomber(int reach) =>
+        new OneShot($"Expl_Bomber_Creature_{reach}") { Parts = Blast("explosion-creature", Palette.Creature, ball: 0.42f * reach, reach, seconds: 0.5f) };
 
     /// <summary>A hull's end: the ball, sparks, one faint ring, and shards that spin out to three radii.</summary>
     private static EffectPart[] Kill(Remains remains, float radius, float seconds, int shards)
@@ -126,7 +132,7 @@ internal static class Explosions
             new Glow { Radius = 3 * radius, Color = remains.Light.WithAlpha(0.6f), Seconds = 3 * White },
             new Glow { Radius = 3 * radius, From = 0.7f, Color = Fire.WithAlpha(0.85f), Seconds = 1.1f * seconds, Delay = White, Fade = Fades.Even },
             new Ring { Radius = 3 * radius, Color = Amber.WithAlpha(0.45f), Seconds = 1.2f * seconds, Delay = White },
-            new Sparks { Reach = 2.6f * radius, Count = shards + 5, Size = 8 + radius / 12, Color = Amber, Seconds = seconds, Delay = White },
+            new Sparks { Reach = 2.6f * radius, Count = shards + 5, Size = 8 + radius / 12, Color = Amber, IsSolid = true, Seconds = seconds, Delay = White },
             shard with { Count = shards / 2, Color = remains.Dark },
             shard with { Count = shards - shards / 2, Color = remains.Pale },
             new Ball { Radius = radius, Seconds = seconds, Delay = White },

@@ -17,7 +17,7 @@ internal static class Hits
         Parts =
         [
             new Glow { Radius = 38, Color = Palette.Physical.WithAlpha(0.8f), Seconds = 0.14f },
-            new Sparks { Reach = 44, Heading = Back, Cone = 130, Color = Amber, Seconds = 0.22f },
+            new Sparks { Reach = 44, Heading = Back, Cone = 130, Color = Amber, IsSolid = true, Seconds = 0.22f },
             new Flash { Radius = 24, IsTurnedAnyhow = true, Seconds = 0.07f },
         ],
     };

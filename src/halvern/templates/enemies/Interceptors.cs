@@ -45,7 +45,7 @@ internal static class Interceptors
 
         return new EnemyHull("Fle_PrismHerald", figure)
         {
-            Radius = 120,
+            Radius = 130,
             ShieldRadius = 200,
             Components = [Gun(muzzle, prepareTime: 0.8f, shots: 8), new MuzzleEffector(), new WindUpLook(Show) { _sound = "Fle_Charge" }],
             Children = [muzzle, charge.SceneObject],

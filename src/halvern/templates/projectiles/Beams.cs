@@ -33,8 +33,8 @@ internal static class Beams
     {
         const float Neck = 22;
 
-        // A shot that kills outright swaps the coloured picture for a white one in gold.
-        Band[] line = [new(sprite, Color.White, Color.Clear), new("beam-white", Color.Clear, Palette.Reward)];
+        // A shot that kills outright swaps the picture for a golden one.
+        Band[] line = [new(sprite, Color.White, Color.Clear), new("beam-gold", Color.Clear, Color.White)];
         Band[] neck = [.. line.Select(band => band.Tip())];
         Band[] tip = [.. line.Select(band => band.Tip())];
         Band glow = new("glow", light.WithAlpha(0.8f), Palette.Reward);
@@ -49,7 +49,7 @@ internal static class Beams
             ],
         };
         var middle = new SceneObject("Line") { At = new(0, Neck, 0), Components = [.. line.Select(band => band.Renderer)] };
-        var end = new SceneObject("End") { Components = [.. tip.Select(band => band.Renderer)] };
+        var end = new SceneObject("End") { Children = [new("Tip") { Scaled = new(1, 0.6f, 1), Components = [.. tip.Select(band => band.Renderer)] }] };
         var look = new SceneObject("Look") { At = Depth(side), Children = [start, middle, end] };
         return new(name, Layer(side))
         {

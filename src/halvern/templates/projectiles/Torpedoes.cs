@@ -17,7 +17,7 @@ internal static class Torpedoes
         "Std_Torpedo", Player,
         new HomingTorpedo { _targetSearchInterval = 0.2f, _predictedMove = true, _homingStartTime = new(0.05f, 0.15f), _propulsionStartTime = new(0.08f, 0.14f) },
         new ExplosionExploder { _explodeOnExhausted = true },
-        radius: 9, sensorRadius: 20,
+        radius: 9, sensorRadius: 15,
         Picture("torpedo", scale: 0.85f), Lights.Glow(width: 34, Palette.Physical.WithAlpha(0.8f), at: new(0, -16, 1)));
 
     /// <summary>It aims at the ship, not ahead of it: a turn can shake it off.</summary>

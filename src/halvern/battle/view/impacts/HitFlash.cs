@@ -38,7 +38,7 @@ public sealed class HitFlash : Component, IPoolObject
     private Health _health = null!;
     private Vector3 _rest;
     private Vector3 _away;
-    private float _age = float.PositiveInfinity;
+    private float? _struckAt;
 
     public void OnSpawn()
     {
@@ -62,30 +62,27 @@ public sealed class HitFlash : Component, IPoolObject
 
     protected override void OnLateFrame(float seconds)
     {
-        if (float.IsInfinity(_age))
+        if (Clock.Now - _struckAt is not { } age)
             return;
-        if (_age >= JoltSeconds)
-        {
-            Rest();
-            return;
-        }
 
-        var back = 1 - _age / JoltSeconds;
-        Show(_jolt.White * MathF.Max(0, 1 - _age / FlashSeconds), _away * (_jolt.Distance * back * (2 - back)));
-        _age += seconds;
+        var back = 1 - age / JoltSeconds;
+        if (back > 0)
+            Show(_jolt.White * MathF.Max(0, 1 - age / FlashSeconds), _away * (_jolt.Distance * back * (2 - back)));
+        else
+            Rest();
     }
 
     private void OnHitPointChanged(Health.HitPointChanged message)
     {
-        if (message.CurrentHitPoint >= message.PrevHitPoint || _age < LeastInterval)
+        if (message.CurrentHitPoint >= message.PrevHitPoint || Clock.Now - _struckAt < LeastInterval)
             return;
-        _age = 0;
+        _struckAt = Clock.Now;
         _away = _hull.Parent!.DirectionToLocal(Maths.Normalize((Transform.Position - _health.HitPosition) with { Z = 0 }));
     }
 
     private void Rest()
     {
-        _age = float.PositiveInfinity;
+        _struckAt = null;
         Show(white: 0, offset: default);
     }
 

@@ -61,6 +61,27 @@ public sealed class TorpedoTests : RangeTest
         Assert.Empty(Playing("Expl_Fle_Torpedo_100"));
     }
 
+    [Theory]
+    [InlineData("Std_Torpedo", "Enemies/")]
+    [InlineData("Fle_Torpedo", "Battleships/")]
+    public void A_blast_reaches_its_victim_from_wherever_it_was_set_off(string id, string victims)
+    {
+        var row = ProjectileTable.Instance.GetProjectileData(id)!;
+        var sensor = Template.At(row.TemplatePath)!.Sample.FindBelow<TorpedoDetonator>()!.Require<Circle>();
+        var gaps = from path in Template.Paths.Where(path => path.StartsWith(victims, StringComparison.Ordinal))
+                   let victim = Template.At(path)!.Sample
+                   from outline in victim.FindAll<Collider>()
+                   where outline.SceneObject.Layer is BattleLayers.EnemyUnit or BattleLayers.FriendUnit
+                   let body = victim.Require<Circle>()
+                   select (path, outline.SceneObject.Name, Gap: Farthest(outline, body.Bounds.Center) + sensor.Radius - body.Radius);
+        Assert.NotEmpty(gaps);
+        Assert.All(gaps, gap => Assert.InRange(gap.Gap, float.MinValue, row.ExplosionRadius.End));
+
+        static float Farthest(Collider outline, Vector3 from) => outline is Polygon polygon
+            ? polygon.Points.ToArray().Max(point => Vector2.Distance(outline.Transform.PointToWorld(new(point, 0)).AsVector2(), from.AsVector2()))
+            : Vector2.Distance(outline.Bounds.Center.AsVector2(), from.AsVector2()) + outline.Bounds.Extents.X;
+    }
+
     [Fact]
     public void An_unguided_torpedo_speeds_up_straight_ahead_and_leaves_its_field_when_spent()
     {
