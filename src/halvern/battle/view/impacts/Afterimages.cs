@@ -23,7 +23,7 @@ public sealed class Afterimages : ComponentSingleton<Afterimages>
     {
         foreach (var model in models)
         {
-            if (model is not { Enabled: true, SceneObject.ActiveInScene: true })
+            if (model is not { Enabled: true, SceneObject.ActiveInScene: true, Material.Color.A: > 0 })
                 continue;
 
             var image = _free.TryPop(out var free) ? free : Make();
