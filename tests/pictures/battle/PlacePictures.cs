@@ -6,7 +6,7 @@ namespace Tests.Pictures;
 /// <summary>The ten places with a skirmish in front: only what can hurt or pay may be bright.</summary>
 internal static class PlacePictures
 {
-    private const string Creature = "Cre_Summoner";
+    private const string Creature = "Cre_Destroyer";
     private const string Flenarret = "Fle_Destroyer";
 
     [Picture("PlaceHarbour")]

@@ -37,9 +37,9 @@ internal static class ShipPictures
     [Picture("ShipTurns", Crop = [380, 380], Columns = 5)]
     private static IReadOnlyList<SceneObject> Turns()
     {
-        foreach (var (ship, seconds) in new[] { ("Standard", 0.55f), ("Dreadnought", 0.78f), ("Nautilus", 0.46f) })
+        foreach (var (ship, gun, seconds) in new[] { ("Standard", "Std_Vulcan", 0.55f), ("Dreadnought", "Dread_Vulcan", 0.78f), ("Nautilus", "Nau_BeamCannon", 0.46f) })
         {
-            var battle = Battle.Start(new() { Ship = ship, Tier = 4, Turrets = Guns[..5], ShowsConsole = false });
+            var battle = Battle.Start(new() { Ship = ship, Tier = 4, Turrets = [gun, gun, gun, gun, gun], ShowsConsole = false });
             Studio.Snap();
             battle.Steer(new(1, -0.35f));
             Film(battle, frames: 4, every: seconds);

@@ -28,7 +28,7 @@ internal static class Places
     {
         var camera = SceneryCamera();
         var eye = Eye(camera, new BehindMainCamera());
-        return OnSceneryLayer(new("Default background") { Children = [eye, Far(camera, Picture("Space/Lobby", CloudsDepth)), Dust(camera)] });
+        return OnSceneryLayer(new("Default background") { Children = [eye, Far(camera, Clouds("Lobby")), Dust(camera)] });
     }
 
     [Scene("Background_Harbour")]
@@ -73,7 +73,7 @@ internal static class Places
         SceneObject[] layers =
         [
             eye,
-            Far(camera, Picture($"Space/{name}", CloudsDepth), Picture($"Landmarks/{name}", LandmarkDepth)),
+            Far(camera, Clouds(name), Picture($"Landmarks/{name}", LandmarkDepth, Color.White)),
             DeepField(kit),
             NearField(kit),
             Dust(camera),
@@ -94,7 +94,7 @@ internal static class Places
         Components = [camera, .. more],
         Children =
         [
-            new("Among the clouds") { At = new(0, 0, StarsDepth), Children = [Stars.Layers(parallax: 0.12f)] },
+            new("Among the clouds") { At = new(0, 0, StarsDepth), Children = [Stars.Layers(parallax: 0.12f, brightness: 0.6f)] },
             new("Vignette")
             {
                 At = new(0, 0, Depths.Scenery),
@@ -109,11 +109,13 @@ internal static class Places
         Children = pictures,
     };
 
-    private static SceneObject Picture(string sprite, float depth) => new(sprite)
+    private static SceneObject Clouds(string name) => Picture($"Space/{name}", CloudsDepth, tint: Color.Hex("#D0D4DA"));
+
+    private static SceneObject Picture(string sprite, float depth, Color tint) => new(sprite)
     {
         At = new(0, 0, depth),
         Scaled = new(FarScale),
-        Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>(sprite) }],
+        Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>(sprite), Color = tint }],
     };
 
     private static SceneObject Dust(Camera camera) => new("Dust")

@@ -66,7 +66,7 @@ internal static class Scenery
     {
         var model = Resources.Load<Model>($"Models/scenery_{name}")!;
         var lights = model.Glows
-            .Select(light => Lights.Glow(2 * light.Radius, ((Color)light.Color).WithAlpha(glow), at: new(light.Position, model.Bounds.Min.Z - 1)))
+            .Select(light => Lights.Veil(2 * light.Radius, ((Color)light.Color).WithAlpha(glow), at: new(light.Position, model.Bounds.Min.Z - 1)))
             .ToArray();
         var piece = new SceneObject(name) { Components = [new ModelRenderer { Model = model, Haze = kit.Haze.WithAlpha(haze) }], Children = lights };
         if (kit.Breathes && lights.Length > 0)

@@ -11,7 +11,7 @@ using static Halvern.Battle.Actors.Battleship;
 /// <summary>What a battleship blows out: exhaust, the puffs that turn it, and smoke when it is nearly done for.</summary>
 internal static class Engines
 {
-    private static readonly ColorRamp Fading = new((0, Color.White), (1, Color.White.WithAlpha(0)));
+    private static readonly Color Ember = Color.Hex("#FF5A12");
 
     /// <summary>Gives each flame of a hull an emitter, which leaves a wake and tells the flame how hard to burn.</summary>
     public static List<ParticleSystem> Boosters(SceneObject hull) =>
@@ -27,9 +27,9 @@ internal static class Engines
     /// <summary>Two embers on the deck, with sparks and a trail of smoke.</summary>
     public static SceneObject Wounds(Model hull)
     {
-        var (ember, deck) = (Color.Hex("#FF5A12"), hull.Bounds.Min.Z - 10);
+        var deck = hull.Bounds.Min.Z - 10;
         Vector3 large = new(-5, -22, deck), small = new(8, 20, deck);
-        SceneObject[] embers = [Lights.Glow(width: 54, ember, large), Lights.Glow(width: 34, ember, small)];
+        SceneObject[] embers = [Lights.Veil(width: 56, Ember, large), Lights.Veil(width: 36, Ember, small)];
         ParticleSystem smoke = Smoke(), sparks = Sparks();
         return new("Wounds")
         {
@@ -48,17 +48,17 @@ internal static class Engines
         var booster = new ParticleSystem
         {
             Sprite = Resources.Load<Sprite>("Effects/glow"),
-            Color = Color.Hex("#4FB4F0").WithAlpha(0.2f),
-            ColorOverLife = Fading,
+            Color = Color.Hex("#4FB4F0").WithAlpha(0.14f),
+            ColorOverLife = Fades.Even,
             SizeOverLife = Curve.Linear(0, 1, 1, 0.5f),
-            Rate = 40,
+            Rate = 30,
             StartLifetime = 0.8f,
-            StartSize = nozzle.Width * 3.6f,
+            StartSize = nozzle.Width * 3,
             StartSpeed = 70,
-            Cone = 6,
+            Stretch = 0.7f,
             StaysBehind = true,
         };
-        new SceneObject("Booster") { At = nozzle.Position + new Vector3(0, -6, 12), Turned = new(0, 0, 180), Components = [booster] }
+        new SceneObject("Booster") { At = nozzle.Position + new Vector3(0, -24, 12), Turned = new(0, 0, 180), Components = [booster] }
             .SetParent(hull, keepWorld: false);
         flame.SceneObject.Add(new Thrust());
         flame.SceneObject.Add(new BoosterThrust { _booster = booster, _side = Maths.Clamp(nozzle.Position.X / 25, -1, 1) });
@@ -74,7 +74,7 @@ internal static class Engines
         {
             Sprite = Resources.Load<Sprite>("Effects/glow"),
             Color = Color.Hex("#BFEFFF").WithAlpha(0.8f),
-            ColorOverLife = Fading,
+            ColorOverLife = Fades.Even,
             SizeOverLife = Curve.Linear(0, 0.45f, 1, 1.2f),
             Emits = false,
             Rate = 60,
@@ -94,13 +94,13 @@ internal static class Engines
     {
         Sprite = Resources.Load<Sprite>("Effects/soot"),
         Material = Material.Default,
-        Color = Color.Hex("#47566A").WithAlpha(0.8f),
-        ColorOverLife = Fading,
-        SizeOverLife = Curve.Linear(0, 0.3f, 1, 1),
+        Color = Color.Hex("#56657A").WithAlpha(0.9f),
+        ColorOverLife = Fades.Even,
+        SizeOverLife = Curve.Linear(0, 0.2f, 1, 1),
         Emits = false,
-        Rate = 10,
-        StartLifetime = 1.2f,
-        StartSize = 62,
+        Rate = 8,
+        StartLifetime = 1.5f,
+        StartSize = 70,
         SizeSpread = 0.2f,
         StartSpeed = 14,
         Cone = 360,
@@ -111,16 +111,16 @@ internal static class Engines
 
     private static ParticleSystem Sparks() => new()
     {
-        Sprite = Resources.Load<Sprite>("Effects/spark"),
+        Sprite = Resources.Load<Sprite>("Effects/streak"),
         Color = Color.Hex("#FFB27A"),
-        ColorOverLife = Fading,
+        ColorOverLife = Fades.Even,
         Emits = false,
-        Rate = 16,
+        Rate = 12,
         StartLifetime = 0.4f,
-        StartSize = 9,
+        StartSize = 6,
         StartSpeed = 110,
         SpeedSpread = 0.5f,
         Cone = 130,
-        Stretch = 0.06f,
+        Stretch = 0.03f,
     };
 }

@@ -21,8 +21,8 @@ internal static class PowerStones
         (0.9f, EffectSize.SizeSmall),
         (1.05f, EffectSize.SizeMiddle),
         (1.25f, EffectSize.SizeMiddle),
-        (1.5f, EffectSize.SizeLarge),
-        (2, EffectSize.SizeLarge),
+        (1.45f, EffectSize.SizeLarge),
+        (1.8f, EffectSize.SizeLarge),
     ];
 
     [TemplateFamily]
@@ -40,12 +40,14 @@ internal static class PowerStones
         var glow = new ParticleSystem
         {
             Sprite = Resources.Load<Sprite>("Effects/glow"),
+            // Added to the blue of space, rose would turn violet, which is the colour of harm.
+            Material = Material.Default,
             Color = Palette.Stone.WithAlpha(0.7f),
             PlaysAtOnce = false,
             Bursts = [(0, 1)],
-            StartSize = 72 * scale,
+            StartSize = 68 * scale,
         };
-        var tail = Lights.Of("Effects/trail", Color.Hex("#FF7FAE"));
+        var tail = new SpriteRenderer { Sprite = Resources.Load<Sprite>("Effects/trail"), Color = Palette.Stone };
         var root = new Transform();
         return new($"PowerStone_{number}")
         {

@@ -14,22 +14,21 @@ internal static class StoneEffects
     {
         Parts =
         [
-            new Glow { Radius = 40, Color = Palette.Stone.WithAlpha(0.5f), Seconds = 0.3f },
-            new Ring { Radius = 34, Width = 1.5f, Color = Palette.Stone.WithAlpha(0.5f), Seconds = 0.35f },
+            new Glow { Radius = 40, Color = Palette.Stone.WithAlpha(0.5f), IsSolid = true, Seconds = 0.3f },
+            new Ring { Radius = 34, Width = 1.5f, Color = Palette.Stone.WithAlpha(0.6f), IsSolid = true, Seconds = 0.35f },
             new Shards { Count = 7, Reach = 36, Size = 10, Color = Color.Hex("#B32A5E") },
         ],
     };
 
-    /// <summary>The last stretch of a collected stone. Its up axis points to the ship.</summary>
+    /// <summary>The last stretch of a collected stone. Its up axis points to the ship; nothing of it is white, as a hit would be.</summary>
     [Template("Effects/PowerStone_Arrival")]
     private static SceneObject Arrival() => new OneShot("PowerStone_Arrival")
     {
         Parts =
         [
-            new Figure { Sprite = "trail", Radius = 45, At = new(0, 10), Color = Color.Hex("#FF7FAE"), Seconds = 0.16f },
-            new Sparks { Count = 3, Reach = 50, Cone = 16, Size = 16, Color = Palette.StoneText, Seconds = 0.14f },
-            new Glow { Radius = 44, From = 0.6f, At = new(0, 50), Color = Palette.Stone.WithAlpha(0.6f), Seconds = 0.25f },
-            new Flash { Radius = 16, At = new(0, 50), Color = Palette.StoneText, Seconds = 0.14f },
+            new Figure { Sprite = "trail", Radius = 45, At = new(0, 10), Color = Palette.Stone, IsSolid = true, Seconds = 0.14f },
+            new Glow { Radius = 36, From = 0.6f, At = new(0, 50), Color = Palette.Stone.WithAlpha(0.6f), IsSolid = true, Seconds = 0.25f },
+            new Figure { Sprite = "stone", Radius = 4, From = 3, At = new(0, 45), IsSolid = true, Seconds = 0.16f },
         ],
     };
 
@@ -44,7 +43,7 @@ internal static class StoneEffects
 
     /// <summary>A ring that leaves the counter's icon.</summary>
     private static SceneObject Gain(string name, float size, float strength) => new(name, Place.Center(size, size),
-        new Image("Effects/ring") { Color = Palette.Stone.WithAlpha(strength), Material = Material.Additive },
+        new Image("Effects/ring") { Color = Palette.Stone.WithAlpha(strength) },
         new UIEffect { _sizeRate = 18, _maxSize = size },
         new FadeWithProgress());
 }

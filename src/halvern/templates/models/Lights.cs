@@ -22,6 +22,14 @@ internal static class Lights
         Components = [Of("Effects/glow", color, Facing.Viewer)],
     };
 
+    /// <summary>As <see cref="Glow"/>, but it covers instead of adding: it keeps its colour on whatever lies below.</summary>
+    public static SceneObject Veil(float width, Color color, Vector3 at = default)
+    {
+        var glow = Glow(width, color, at);
+        glow.Require<SpriteRenderer>().Material = Material.Default;
+        return glow;
+    }
+
     /// <summary>A light that lies on the ground, so many units wide.</summary>
     public static SceneObject OnGround(string sprite, float width, Color color, params Component[] motion) => new(sprite)
     {

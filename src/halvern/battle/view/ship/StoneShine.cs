@@ -58,7 +58,7 @@ internal sealed class StoneShine : Component, IPoolObject
 
     private void Show()
     {
-        _turntable.LocalScale = new(Ease.QuadOut(Maths.Clamp01(_age / GrowSeconds)));
+        _turntable.LocalScale = _stone._glow.Transform.LocalScale = new(Ease.QuadOut(Maths.Clamp01(_age / GrowSeconds)));
         _turntable.LocalAngles = new(0, _age * DegreesASecond, 0);
         // The glow blinks and darkens with the crystal.
         _stone._glow.Color = _glowColor * _stone._Model.Material.Color;
