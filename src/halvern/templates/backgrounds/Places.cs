@@ -9,15 +9,14 @@ using Halvern.Battle;
 using Tarn;
 using static Scenery;
 
-/// <summary>Where battles are fought. From far to near: clouds, stars, a landmark, two fields of scenery, dust.</summary>
+/// <summary>Where battles are fought. From far to near: stars, clouds with a landmark, two fields of scenery, dust.</summary>
 internal static class Places
 {
-    /// <summary>The far pictures measure one view; what they are enlarged by is their room to drift.</summary>
+    /// <summary>A backdrop measures one view; what it is enlarged by is its room to drift.</summary>
     private const float FarScale = 1.15f;
 
-    private const float CloudsDepth = 2200;
     private const float StarsDepth = 2100;
-    private const float LandmarkDepth = 2000;
+    private const float BackdropDepth = 2000;
 
     private static readonly Color OpenHaze = Color.Hex("#0D2038");
     private static readonly Color ReefHaze = Color.Hex("#081E26");
@@ -28,7 +27,7 @@ internal static class Places
     {
         var camera = SceneryCamera();
         var eye = Eye(camera, new BehindMainCamera());
-        return OnSceneryLayer(new("Default background") { Children = [eye, Far(camera, Clouds("Lobby")), Dust(camera)] });
+        return OnSceneryLayer(new("Default background") { Children = [eye, Backdrop(camera, "Open"), Dust(camera)] });
     }
 
     [Scene("Background_Harbour")]
@@ -73,7 +72,7 @@ internal static class Places
         SceneObject[] layers =
         [
             eye,
-            Far(camera, Clouds(name), Picture($"Landmarks/{name}", LandmarkDepth, Color.White)),
+            Backdrop(camera, name),
             DeepField(kit),
             NearField(kit),
             Dust(camera),
@@ -94,28 +93,33 @@ internal static class Places
         Components = [camera, .. more],
         Children =
         [
-            new("Among the clouds") { At = new(0, 0, StarsDepth), Children = [Stars.Layers(parallax: 0.12f, brightness: 0.6f)] },
-            new("Vignette")
-            {
-                At = new(0, 0, Depths.Scenery),
-                Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>("Space/vignette"), Color = Color.White.WithAlpha(0.7f) }],
-            },
+            new("Behind the clouds") { At = new(0, 0, StarsDepth), Children = [Stars.Layers(parallax: 0.12f)] },
+            new("Vignette") { At = new(0, 0, Depths.Scenery), Components = [new MeshRenderer { Mesh = Vignette(inner: 605, outer: 1125, darkness: 0.62f) }] },
         ],
     };
 
-    private static SceneObject Far(Camera camera, params SceneObject[] pictures) => new("Far")
+    /// <summary>A ring, so that the clear middle costs nothing to draw.</summary>
+    private static Mesh Vignette(float inner, float outer, float darkness)
     {
-        Components = [new FarBackground { _camera = camera, _size = Camera.ViewSize * FarScale, _relativeSpeed = 0.97f }],
-        Children = pictures,
-    };
+        const int Corners = 2 * 24;
+        var corners = Enumerable.Range(0, Corners).ToArray();
+        return new()
+        {
+            Positions = [.. corners.Select(i => new Vector3(Maths.Direction(i / 2 * 720f / Corners) * (i % 2 == 0 ? inner : outer), 0))],
+            Colors = [.. corners.Select(i => (Color32)Palette.Space.WithAlpha(i % 2 * darkness))],
+            Triangles = [.. from i in corners from next in Enumerable.Range(i, 3) select (ushort)(next % Corners)],
+        };
+    }
 
-    private static SceneObject Clouds(string name) => Picture($"Space/{name}", CloudsDepth, tint: Color.Hex("#D0D4DA"));
-
-    private static SceneObject Picture(string sprite, float depth, Color tint) => new(sprite)
+    private static SceneObject Backdrop(Camera camera, string name) => new("Backdrop")
     {
-        At = new(0, 0, depth),
+        At = new(0, 0, BackdropDepth),
         Scaled = new(FarScale),
-        Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>(sprite), Color = tint }],
+        Components =
+        [
+            new FarBackground { _camera = camera, _size = Camera.ViewSize * FarScale, _relativeSpeed = 0.97f },
+            new SpriteRenderer { Sprite = Resources.Load<Sprite>($"Backdrops/{name}") },
+        ],
     };
 
     private static SceneObject Dust(Camera camera) => new("Dust")

@@ -9,8 +9,7 @@ internal static class Stars
     /// <summary>Three layers that fill the view where one unit of their object is a pixel; the farther ones are slower.</summary>
     /// <param name="flow">Where the nearest stars go by themselves, in pixels a second.</param>
     /// <param name="parallax">The share of their camera's way by which the nearest stars fall behind.</param>
-    /// <param name="brightness">Below 1 where no star may be taken for a shot.</param>
-    public static SceneObject Layers(Vector2 flow = default, float parallax = 0, float brightness = 1)
+    public static SceneObject Layers(Vector2 flow = default, float parallax = 0)
     {
         return new("Stars")
         {
@@ -27,7 +26,7 @@ internal static class Stars
             Sprite = Resources.Load<Sprite>("Space/star")!,
             Count = count,
             Scale = scale,
-            Color = color.WithAlpha(color.A * brightness),
+            Color = color,
             Flow = flow * pace,
             Parallax = parallax * pace,
         };
