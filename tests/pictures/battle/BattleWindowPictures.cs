@@ -140,7 +140,7 @@ internal static class BattleWindowPictures
     }
 
     private static void Space(params SceneObject[] widgets) =>
-        new SceneObject("Space", Place.Screen(), new Canvas(), new Image("Space/OuterReef")) { Children = widgets }.AddToScene();
+        new SceneObject("Space", Place.Screen(), new Canvas(), new Image("Backdrops/OuterReef")) { Children = widgets }.AddToScene();
 
     private static Dock Armed(Dock dock, params (int Card, int Base)[] turrets)
     {

@@ -22,6 +22,7 @@ internal static class ShipPictures
             ShowsConsole = false,
             Templates = [.. from ship in ships from tier in Enumerable.Range(1, 6) select $"Battleships/{ship}_0{tier}"],
         });
+        battle.Ship._model.SceneObject.Active = false;
         for (var i = 0; i < 18; i++)
         {
             var data = BattleshipTable.Instance.GetBattleshipData(ships[i / 6], i % 6 + 1)!;

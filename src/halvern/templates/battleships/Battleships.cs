@@ -35,7 +35,8 @@ internal static class Battleships
         var (passive, bank) = Nature(ship, hull);
 
         var boosters = Engines.Boosters(hull);
-        var (left, right) = (Engines.SideThrusters(outline, Battleship.SideThrusterType.Left), Engines.SideThrusters(outline, Battleship.SideThrusterType.Right));
+        var left = Engines.SideThrusters(outline, Battleship.SideThrusterType.Left);
+        var right = Engines.SideThrusters(outline, Battleship.SideThrusterType.Right);
         SceneObject[] bases = [.. shape.TurretBases.Select((at, index) => new SceneObject($"Base {index}") { At = at })];
         var model = new SceneObject("Model")
         {
@@ -43,7 +44,8 @@ internal static class Battleships
             [
                 hull,
                 new("Stabilizer") { At = new(0, 0, -TurretLift), Children = bases },
-                new("Side thrusters") { Children = [.. left.Concat(right).Select(thruster => thruster.SceneObject)] },
+                left,
+                right,
                 Engines.Wounds(shape),
             ],
         };
@@ -63,8 +65,8 @@ internal static class Battleships
                     _model = model.Transform,
                     _rollingAngle = bank,
                     _boosters = boosters,
-                    _leftSideThrusters = left,
-                    _rightSideThrusters = right,
+                    _leftSideThrusters = [.. left.FindAll<ParticleSystem>()],
+                    _rightSideThrusters = [.. right.FindAll<ParticleSystem>()],
                 },
                 new Body(),
                 new Circle(BodyRadius),

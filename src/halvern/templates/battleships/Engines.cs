@@ -18,11 +18,10 @@ internal static class Engines
         [.. hull.FindAll<Flame>().Zip(hull.Require<ModelRenderer>().Model!.Nozzles, (flame, nozzle) => Booster(hull, flame, nozzle))];
 
     /// <summary>A pair that turns the ship: one on its own side of the bow, one on the other side of the stern.</summary>
-    public static ParticleSystem[] SideThrusters(Vector2[] outline, SideThrusterType type)
+    public static SceneObject SideThrusters(Vector2[] outline, SideThrusterType side) => new($"{side} thrusters")
     {
-        var side = (int)type;
-        return [SideThruster(Flank(outline, along: 0.8f), side), SideThruster(Flank(outline, along: 0.15f), -side)];
-    }
+        Children = [SideThruster(Flank(outline, along: 0.8f), (int)side), SideThruster(Flank(outline, along: 0.15f), -(int)side)],
+    };
 
     /// <summary>Two embers on the deck, with sparks and a trail of smoke.</summary>
     public static SceneObject Wounds(Model hull)
@@ -68,7 +67,7 @@ internal static class Engines
     /// <summary>A point on the right side, from the stern (0) to the nose (1).</summary>
     private static Vector2 Flank(Vector2[] outline, float along) => outline[Maths.Round(along * (outline.Length / 2 - 1))];
 
-    private static ParticleSystem SideThruster(Vector2 flank, int side)
+    private static SceneObject SideThruster(Vector2 flank, int side)
     {
         var puffs = new ParticleSystem
         {
@@ -86,8 +85,7 @@ internal static class Engines
             Drag = 4,
             Cone = 14,
         };
-        _ = new SceneObject("Side thruster") { At = new(flank.X * side, flank.Y, 0), Turned = new(0, 0, -90 * side), Components = [puffs] };
-        return puffs;
+        return new("Side thruster") { At = new(flank.X * side, flank.Y, 0), Turned = new(0, 0, -90 * side), Components = [puffs] };
     }
 
     private static ParticleSystem Smoke() => new()

@@ -190,6 +190,24 @@ public sealed class BattleshipTests : BattleTest
     }
 
     [Fact]
+    public void A_ship_that_died_boosted_and_stunned_comes_back_like_new()
+    {
+        var battle = Battle.Start(new() { Turrets = ["Std_Vulcan"] });
+        var (ship, data, stat) = (battle.Ship, battle.Ship.Data, battle.Ship.Require<Stat>());
+        var exhaust = ship._boosters[0].StartSize;
+        ship.Skillsystem.StartActSkill(ActiveSkillTable.Instance.GetActiveSkillData(SkillIds.HyperBooster, 1)!);
+        ship.Skillsystem.StartStun(SkillEffectTable.Instance.GetSkillEffectData("Discharge_Stun")!);
+        battle.Hull.ApplyDamage(battle.Hull.MaxHitPoint);
+        battle.Play();
+
+        Assert.Same(ship, battle.Stage.Spawn<Battleship>(data.TemplatePath));
+        ship.Init(data, [PlayerManager.Instance.Battleship.Modules[0].Data!], [], []);
+        Assert.Equal(stat.MovementAcceleration.Base, stat.MovementAcceleration.Current);
+        Assert.Equal(exhaust, ship._boosters[0].StartSize, 0.001f);
+        Assert.True(ship._boosters[0].IsPlaying);
+    }
+
+    [Fact]
     public void Every_hull_flies_with_the_bases_of_its_record_and_an_outline_inside_its_shield()
     {
         var paths = (from ship in (string[])["Standard", "Dreadnought", "Nautilus"] from tier in Enumerable.Range(1, 6) select (ship, tier)).ToArray();
