@@ -61,4 +61,13 @@ public readonly record struct Reveal(bool IgnoreTimeScale)
         yield return Blink(frame);
         yield return Grow(frame, start, end);
     }
+
+    /// <summary>A frame blinks as small as its corners let it be, then grows wide, then tall.</summary>
+    public IEnumerator Unfold(Image frame, Vector2 size)
+    {
+        var start = frame.Sprite!.GetBorderSize();
+        var wide = start with { X = size.X };
+        yield return Open(frame, start, wide);
+        yield return Grow(frame, wide, size);
+    }
 }
