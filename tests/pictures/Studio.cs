@@ -78,6 +78,21 @@ internal static class Studio
     /// <summary>Lends the graphics card itself.</summary>
     public static void Lend(Action<Graphics> use) => Do(() => use(Open()));
 
+    /// <summary>Lends the window, which is on the screen for as long.</summary>
+    public static void Show(Action<GameWindow> use) => Do(() =>
+    {
+        Open();
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        try
+        {
+            use(_window!);
+        }
+        finally
+        {
+            Raylib.SetWindowState(ConfigFlags.HiddenWindow);
+        }
+    });
+
     private static Graphics Open()
     {
         _window ??= new("Nimbrel", 640, 360, isHidden: true);

@@ -16,7 +16,7 @@ internal sealed class GameWindow : IWindow, IDisposable
     private static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render"];
     private static bool _isOpening;
 
-    private readonly InputPoll _input = new();
+    private readonly InputPoll _input;
     private double _frameStart;
     private double _due;
 
@@ -34,6 +34,7 @@ internal sealed class GameWindow : IWindow, IDisposable
             Raylib.SetMouseScale(1, 1);
         // Escape is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
+        _input = new();
         _due = _frameStart = Raylib.GetTime();
     }
 
@@ -80,9 +81,8 @@ internal sealed class GameWindow : IWindow, IDisposable
     /// <returns>Seconds since the last frame.</returns>
     public double FinishFrame(InputFrame input)
     {
-        input.Events.Clear();
-        // One poll a frame would lose short clicks, and where software draws, showing the picture takes long.
-        Listen(input);
+        // Where the mouse is only sampled, one poll a frame would lose short clicks, and showing the picture may take long.
+        Listen();
         Raylib.SwapScreenBuffer();
         BusySeconds = Raylib.GetTime() - _frameStart;
         // Each frame has its own time, so that waiting a little too long once doesn't move all that follow.
@@ -90,10 +90,11 @@ internal sealed class GameWindow : IWindow, IDisposable
         _due = Math.Max(_due + length, _frameStart);
         do
         {
-            Listen(input);
+            Listen();
             Raylib.WaitTime(0.001);
         }
         while (!IsClosing && Raylib.GetTime() < _due);
+        _input.HandOver(input);
 
         var now = Raylib.GetTime();
         var seconds = now - _frameStart;
@@ -103,12 +104,12 @@ internal sealed class GameWindow : IWindow, IDisposable
 
     public void Dispose() => Raylib.CloseWindow();
 
-    private void Listen(InputFrame input)
+    private void Listen()
     {
         Raylib.PollInputEvents();
         // The library forgets the close button with its next poll.
         IsClosing |= Raylib.WindowShouldClose();
-        _input.Poll(input);
+        _input.Poll();
         if (Raylib.IsKeyPressed(KeyboardKey.F11))
             Raylib.ToggleBorderlessWindowed();
     }

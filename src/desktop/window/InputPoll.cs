@@ -24,25 +24,42 @@ internal sealed class InputPoll
 
     private readonly HashSet<KeyboardKey> _pressed = [];
     private readonly HashSet<KeyboardKey> _held = [];
+    private readonly Queue<InputEvent> _waiting = [];
+    private readonly bool _hearsEveryStep = MouseWire.TryTap();
     private Vector2 _position;
     private bool _isDown;
     private bool _isBackDown;
     private bool _hadFocus;
 
-    public void Poll(InputFrame input)
+    public void Poll()
+    {
+        while (MouseWire.TryTake(out var step))
+            Follow(step);
+        if (!_hearsEveryStep)
+            Follow(new(Raylib.GetMousePosition(), Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.IsMouseButtonDown(MouseButton.Side)));
+        PollKeys();
+    }
+
+    /// <summary>
+    /// Fills a frame with what has happened, up to the first press. The rest waits: however slow the frames are, the game
+    /// sees each button held, and a quick drag stays a drag.
+    /// </summary>
+    public void HandOver(InputFrame input)
     {
         // The first frame shown counts as gaining the focus, whatever the system says yet.
         input.HasFocus = Raylib.IsWindowFocused() || !_hadFocus;
         _hadFocus |= Raylib.IsWindowFocused();
-        PollPointer(input);
-        PollKeys(input);
-        if (Raylib.IsMouseButtonDown(MouseButton.Side) == _isBackDown)
-            return;
-        _isBackDown = !_isBackDown;
-        input.Events.Add(new(_isBackDown ? InputKind.KeyDown : InputKind.KeyUp, Key: Key.Back));
+
+        input.Events.Clear();
+        while (_waiting.TryDequeue(out var happened))
+        {
+            input.Events.Add(happened);
+            if (happened.Kind is InputKind.PointerDown or InputKind.KeyDown)
+                break;
+        }
     }
 
-    private void PollKeys(InputFrame input)
+    private void PollKeys()
     {
         // A key may have come up again since the last poll.
         for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
@@ -51,27 +68,33 @@ internal sealed class InputPoll
         {
             var isDown = Raylib.IsKeyDown(theirs);
             if ((_pressed.Contains(theirs) || isDown) && _held.Add(theirs))
-                input.Events.Add(new(InputKind.KeyDown, Key: ours));
+                _waiting.Enqueue(new(InputKind.KeyDown, Key: ours));
             if (!isDown && _held.Remove(theirs))
-                input.Events.Add(new(InputKind.KeyUp, Key: ours));
+                _waiting.Enqueue(new(InputKind.KeyUp, Key: ours));
         }
         _pressed.Clear();
     }
 
-    private void PollPointer(InputFrame input)
+    private void Follow(MouseState mouse)
     {
-        var position = ToReference(Raylib.GetMousePosition());
+        var position = ToReference(mouse.Position);
         if (position != _position)
         {
             _position = position;
-            input.Events.Add(new(InputKind.PointerMove, position, LeftButton));
+            _waiting.Enqueue(new(InputKind.PointerMove, position, LeftButton));
+        }
+
+        if (mouse.IsBackDown != _isBackDown)
+        {
+            _isBackDown = mouse.IsBackDown;
+            _waiting.Enqueue(new(_isBackDown ? InputKind.KeyDown : InputKind.KeyUp, Key: Key.Back));
         }
 
         // A press in the bars hits nothing.
-        if (Raylib.IsMouseButtonDown(MouseButton.Left) == _isDown || !_isDown && !Camera.View.Contains(position))
+        if (mouse.IsLeftDown == _isDown || !_isDown && !Camera.View.Contains(position))
             return;
         _isDown = !_isDown;
-        input.Events.Add(new(_isDown ? InputKind.PointerDown : InputKind.PointerUp, position, LeftButton));
+        _waiting.Enqueue(new(_isDown ? InputKind.PointerDown : InputKind.PointerUp, position, LeftButton));
     }
 
     /// <summary>The system counts from the upper left corner of the whole window.</summary>

@@ -1,0 +1,73 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Desktop.Window;
+
+/// <summary>The mouse at one moment. Its position counts from the upper left corner of the window.</summary>
+internal readonly record struct MouseState(Vector2 Position, bool IsLeftDown, bool IsBackDown);
+
+/// <summary>
+/// Hears every step of the mouse as it comes from the X server. The window library keeps only the last one, and so
+/// forgets a click that begins and ends while a frame is drawn.
+/// </summary>
+internal static unsafe class MouseWire
+{
+    private const int ButtonPress = 4, ButtonRelease = 5, MotionNotify = 6;
+    private const uint LeftButton = 1, BackButton = 8;
+
+    // The decoders that ours stands in front of, by the type of their event.
+    private static readonly nint[] Decoders = new nint[MotionNotify + 1];
+    private static readonly Queue<MouseState> Steps = [];
+    private static MouseState _state;
+
+    /// <summary>Begins to listen to the window that has just opened.</summary>
+    /// <returns>False where no X server shows it.</returns>
+    public static bool TryTap()
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libGL.so.1", out _) || CurrentDisplay() is not (not 0 and var display))
+            return false;
+
+        for (var type = ButtonPress; type <= MotionNotify; type++)
+            Decoders[type] = SetDecoder(display, type, &Decode);
+        return true;
+    }
+
+    public static bool TryTake(out MouseState step) => Steps.TryDequeue(out step);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Decode(nint display, MouseEvent* decoded, byte* wire)
+    {
+        // The highest bit marks an event that another program has sent.
+        var type = wire[0] & 0x7F;
+        var isKept = ((delegate* unmanaged[Cdecl]<nint, MouseEvent*, byte*, int>)Decoders[type])(display, decoded, wire);
+
+        _state = _state with { Position = new(decoded->X, decoded->Y) };
+        if (type != MotionNotify && decoded->Button == LeftButton)
+            _state = _state with { IsLeftDown = type == ButtonPress };
+        else if (type != MotionNotify && decoded->Button == BackButton)
+            _state = _state with { IsBackDown = type == ButtonPress };
+        Steps.Enqueue(_state);
+        return isKept;
+    }
+
+    [DllImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
+    private static extern nint CurrentDisplay();
+
+    [DllImport("libX11.so.6", EntryPoint = "XESetWireToEvent")]
+    private static extern nint SetDecoder(nint display, int type, delegate* unmanaged[Cdecl]<nint, MouseEvent*, byte*, int> decoder);
+
+    /// <summary>An XButtonEvent; an XMotionEvent is the same up to its button.</summary>
+    [StructLayout(LayoutKind.Sequential)]
+    private readonly struct MouseEvent
+    {
+        public readonly int Type;
+        public readonly nuint Serial;
+        public readonly int IsSent;
+        public readonly nuint Display, Window, Root, Subwindow, Time;
+        public readonly int X, Y, RootX, RootY;
+        public readonly uint State, Button;
+    }
+}
