@@ -1,10 +1,7 @@
-using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using Engine;
-using Halvern;
-using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
 using Halvern.Battle.Actors.Enemies;
@@ -22,7 +19,7 @@ internal static class EnemyPictures
         ("Fle_Summoner", new(280, 60)), ("Fle_Destroyer", new(510, 60)), ("Fle_Destroyer_Strafe", new(760, 60)), ("Fle_PrismHerald", new(500, -320)),
     ];
 
-    [Picture("Enemies", Count = 8, Every = 0.18f, FrameRate = 30, Crop = [60, 100, 740, 560], Columns = 4)]
+    [Picture("Enemies/All", Count = 8, Every = 0.18f, FrameRate = 30, Crop = [60, 100, 740, 560], Columns = 4)]
     private static IReadOnlyList<SceneObject> All()
     {
         var battle = Start([.. Parade.Select(each => each.Id)]);
@@ -37,19 +34,19 @@ internal static class EnemyPictures
         return [];
     }
 
-    [Picture("WindUp-Interceptors", Crop = [200, 200], Zoom = 2, Columns = 5)]
+    [Picture("Enemies/Interceptors", Crop = [200, 200], Zoom = 2, Columns = 5)]
     private static IReadOnlyList<SceneObject> Interceptors() => WindUps(frames: 5, after: 1, "Cre_Interceptor", "Fle_Interceptor", "Cre_Bomber_A");
 
-    [Picture("WindUp-Bombers", Crop = [380, 380], Columns = 6)]
+    [Picture("Enemies/Bombers", Crop = [380, 380], Columns = 6)]
     private static IReadOnlyList<SceneObject> Bombers() => WindUps(frames: 6, after: 1, "Cre_Bomber_B", "Cre_Bomber_C", "Cre_Bomber_D", "Fle_Bomber");
 
-    [Picture("WindUp-Summoners", Crop = [300, 380], Columns = 7)]
+    [Picture("Enemies/Summoners", Crop = [300, 380], Columns = 7)]
     private static IReadOnlyList<SceneObject> Summoners() => WindUps(frames: 7, after: 4, "Cre_Summoner", "Cre_Summoner_Dash", "Fle_Summoner");
 
-    [Picture("WindUp-Herald", Crop = [560, 560], Columns = 3)]
+    [Picture("Enemies/Herald", Crop = [560, 560], Columns = 3)]
     private static IReadOnlyList<SceneObject> Herald() => WindUps(frames: 6, after: 2, "Fle_PrismHerald");
 
-    [Picture("WindUp-Destroyer", Crop = [900, 300], Columns = 2)]
+    [Picture("Enemies/Destroyer", Crop = [900, 300], Columns = 2)]
     private static IReadOnlyList<SceneObject> Destroyer()
     {
         var battle = Start("Cre_Destroyer");
@@ -64,7 +61,7 @@ internal static class EnemyPictures
         return [];
     }
 
-    [Picture("WindUp-Gunships", Crop = [900, 360], Columns = 2)]
+    [Picture("Enemies/Gunships", Crop = [900, 360], Columns = 2)]
     private static IReadOnlyList<SceneObject> Gunships()
     {
         var battle = Start("Fle_Destroyer", "Fle_Destroyer_Strafe");
@@ -74,7 +71,7 @@ internal static class EnemyPictures
         return Every(battle, seconds: 0.2f, frames: 8);
     }
 
-    [Picture("Egg", Crop = [140, 140], Zoom = 2, Columns = 7)]
+    [Picture("Enemies/Egg", Crop = [140, 140], Zoom = 2, Columns = 7)]
     private static IReadOnlyList<SceneObject> Egg()
     {
         var battle = Start("Cre_Summoner", "Fle_Summoner");

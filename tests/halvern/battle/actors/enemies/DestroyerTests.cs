@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Numerics;
 using Engine;
 using Halvern.Battle;
@@ -13,7 +12,7 @@ namespace Tests;
 
 public sealed class DestroyerTests : EnemyTest
 {
-    private static WarningLane? Lane => Scenes.Current.Roots.SelectMany(root => root.FindAll<WarningLane>(onlyActive: true)).SingleOrDefault();
+    private static WarningLane? Lane => Scenes.Find<WarningLane>();
 
     [Fact]
     public void The_beam_is_announced_by_a_lane_as_long_as_itself_which_a_stun_takes_away()

@@ -15,14 +15,23 @@ public sealed class EveryEnemyTests : EnemyTest
 {
     private static readonly Vector2 Arrival = new(200, 620);
 
-    public static TheoryData<string> Kinds => [.. Rows()];
+    public static TheoryData<string> Kinds
+    {
+        get
+        {
+            Loop.Start(new(), typeof(GameAssembly).Assembly);
+            EnemyTable.Instance.Load("");
+            TheoryData<string> kinds = [.. EnemyTable.Instance.Where(enemy => Template.At(enemy.TemplatePath) is not null).Select(enemy => enemy.UniqueId)];
+            EnemyTable.Instance.Unload();
+            Loop.Stop();
+            return kinds;
+        }
+    }
 
     [Theory]
     [MemberData(nameof(Kinds))]
     public void It_fights_is_shot_down_comes_back_like_new_and_sinks_the_ship(string id)
     {
-        if (Template.At(Constants.EnemyRoot + id) is null)
-            Assert.Skip("It has no template yet.");
         Start(id);
 
         var (enemy, first) = Fight(id);
@@ -42,9 +51,6 @@ public sealed class EveryEnemyTests : EnemyTest
         Battle.PlayUntil(() => Battle.Hull.IsDead);
         Battle.Play(6);
     }
-
-    private static IEnumerable<string> Rows() =>
-        System.IO.File.ReadLines(System.IO.Path.Combine(AssetsFolder, "tables", "Enemy.tsv")).Skip(1).Select(line => line.Split('\t')[0]);
 
     /// <summary>The first seconds of a life: where it was after each of them, and what it dealt.</summary>
     private (Enemy Enemy, (List<Vector2> Way, float Damage) Course) Fight(string id)
