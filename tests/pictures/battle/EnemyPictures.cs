@@ -2,6 +2,8 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using Engine;
+using Halvern;
+using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
 using Halvern.Battle.Actors.Enemies;
@@ -14,7 +16,7 @@ internal static class EnemyPictures
     private static readonly (string Id, Vector2 At)[] Parade =
     [
         ("Cre_Bomber_A", new(-800, 380)), ("Cre_Bomber_B", new(-680, 380)), ("Cre_Bomber_C", new(-560, 380)), ("Cre_Bomber_D", new(-440, 380)),
-        ("Cre_Interceptor", new(-320, 380)), ("Cre_Tutorial", new(-200, 380)), ("Fle_Bomber", new(200, 380)), ("Fle_Interceptor", new(320, 380)),
+        ("Cre_Interceptor", new(-320, 380)), ("Cre_Tutorial", new(-200, 380)), ("Fle_Bomber", new(-80, 380)), ("Fle_Interceptor", new(40, 380)),
         ("Cre_Summoner", new(-760, 60)), ("Cre_Summoner_Dash", new(-540, 60)), ("Cre_Destroyer", new(-300, 60)),
         ("Fle_Summoner", new(280, 60)), ("Fle_Destroyer", new(510, 60)), ("Fle_Destroyer_Strafe", new(760, 60)), ("Fle_PrismHerald", new(500, -320)),
     ];
@@ -28,9 +30,19 @@ internal static class EnemyPictures
             var enemy = battle.Deploy(id, at);
             (enemy.Enabled, enemy.GetPhysicsBody.Velocity, enemy.Transform.Heading) = (false, default, 0);
             foreach (var launcher in enemy.SceneObject.FindAll<ProjectileLauncher>())
-                launcher.DisableFire(0);
+                launcher.IsDisableAttack = true;
         }
-        battle.Play(0.5f);
+        battle.Play(2);
+        return [];
+    }
+
+    [Picture("Enemies/Stunned")]
+    private static IReadOnlyList<SceneObject> Stunned()
+    {
+        var battle = Start([.. Parade.Select(each => each.Id)]);
+        foreach (var (id, at) in Parade)
+            battle.Deploy(id, at).Require<SkillSystem>().StartStun(SkillEffectTable.Instance.GetSkillEffectData("Discharge_Stun")!);
+        battle.Play(0.4f);
         return [];
     }
 

@@ -18,7 +18,7 @@ internal static class Bombers
         var figure = EnemyFigure.Creature("cre_bomber", new() { _beatSeconds = 0.5f, _tendrils = 0.2f });
         var kind = new SuicideBomber { _suicideType = SuicideType.TypeA };
         figure.Looks.Add(new StateLook(() => kind.CurrentState is State.Boost or State.DelayExplode, fadeSeconds: 0.8f, share =>
-            (figure.Lights.Flare, figure.Lights.Heat) = (0.8f * share, 0.45f * share)));
+            (figure.Lights.Flare, figure.Lights.Heat) = (0.65f * share, 0.3f * share)));
         return Bomber("Cre_Bomber_A", figure, kind, radius: 20, sensor: 40, show: null);
     }
 
@@ -35,7 +35,7 @@ internal static class Bombers
             _waitingDuration = 0.8f,
             _waitingAccelationRate = -1,
             _runawayDuration = 0.6f,
-            _runawayAccelationRate = 3,
+            _runawayAccelationRate = 6,
             _scaleCurve = new(new(0, 1, 0, 3), new(0.25f, 1.7f), new(0.38f, 1.55f), new(0.52f, 2.05f), new(0.62f, 1.9f), new(0.74f, 2.3f), new(0.8f, 2.1f)),
         };
         return Bomber("Cre_Bomber_B", figure, kind, radius: 22, sensor: 200, windUp =>

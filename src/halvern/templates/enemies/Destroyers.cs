@@ -61,7 +61,7 @@ internal static class Destroyers
     /// <summary>The claws close around the charge, are flung open by the shot as the body recoils, and come back.</summary>
     private static Animator Poses(EnemyFigure figure, float chargeSeconds)
     {
-        const float Closed = 9, Open = -15, Recoil = 16;
+        const float Closed = 9, Open = -15, Recoil = 12;
         var (left, right) = (figure["claw_left"].Transform, figure["claw_right"].Transform);
         return new(
             new AnimationState("Rest", 0, _ => Pose(claws: 0, back: 0)),

@@ -11,6 +11,14 @@ using Halvern.Battle.Looks;
 /// <summary>What is seen of an enemy: its model in parts, the glow that it wears, and how its faction moves and shines.</summary>
 internal sealed class EnemyFigure
 {
+    /// <summary>Their plates are dark, and must stand out against the darkest place.</summary>
+    private const float Brightness = 1.25f;
+
+    /// <summary>Before every enemy's hull, behind the player's.</summary>
+    private const float BlazeDepth = Depths.Player + 2;
+
+    private static readonly Material Plates = new() { Color = new(Brightness, Brightness, Brightness) };
+
     private readonly Dictionary<string, ModelRenderer> _parts;
 
     private EnemyFigure(string model, Color color, float pulse, string[] parts)
@@ -18,14 +26,24 @@ internal sealed class EnemyFigure
         Shape = Resources.Load<Model>("Models/" + model)!;
         Color = color;
         _parts = parts.Length == 0
-            ? new() { ["body"] = new() { Model = Shape } }
-            : parts.Prepend("body").ToDictionary(name => name, name => new ModelRenderer { Model = Shape.Part(name) });
+            ? new() { ["body"] = new() { Model = Shape, Material = Plates } }
+            : parts.Prepend("body").ToDictionary(name => name, name => new ModelRenderer { Model = Shape.Part(name), Material = Plates });
         Root = new("Figure") { Children = [.. _parts.Select(part => new SceneObject(part.Key) { At = part.Value.Model!.Pivot, Components = [part.Value] })] };
 
         // Small ones need their glow to be seen at all; on large ones it is only a breath.
         var radius = float.Max(46, 1.1f * Shape.Bounds.Extents.Y);
-        Halo = Templates.Lights.Glow(2 * radius, color.WithAlpha(radius > 46 ? 0.13f : 0.3f), new(0, Shape.Bounds.Center.Y, Depths.Glows));
-        Lights = new() { _renderers = [.. _parts.Values], _halo = Halo.Require<SpriteRenderer>(), _pulse = pulse };
+        var halo = Templates.Lights.Glow(2 * radius, color.WithAlpha(radius > 46 ? 0.13f : 0.3f), new(0, 0, Depths.Glows));
+        var blaze = Templates.Lights.Glow(1.6f * radius, Color.Clear, new(0, 0, BlazeDepth));
+        Halo = new("Halo") { At = new(0, Shape.Bounds.Center.Y, 0), Children = [halo, blaze] };
+        Lights = new()
+        {
+            _renderers = [.. _parts.Values],
+            _halo = halo.Require<SpriteRenderer>(),
+            _blaze = blaze.Require<SpriteRenderer>(),
+            _pulse = pulse,
+            // Even at the bottom of its pulse a lamp has nearly its own colour.
+            _restingGlow = (1 + pulse * 0.7f) / Brightness,
+        };
         Looks = [Lights];
     }
 
@@ -40,6 +58,7 @@ internal sealed class EnemyFigure
     /// <summary>Holds the parts; poses may move and scale it.</summary>
     public SceneObject Root { get; }
 
+    /// <summary>The glows behind and before it; they don't bank.</summary>
     public SceneObject Halo { get; }
 
     public EnemyLights Lights { get; }
@@ -86,7 +105,7 @@ internal sealed class EnemyFigure
     public EnemyFigure Enlarged(float size)
     {
         Size = size;
-        Halo.Transform.LocalScale *= size;
+        Halo.Transform.LocalScale = new(size, size, 1);
         return this;
     }
 
@@ -104,10 +123,10 @@ internal sealed class EnemyFigure
         {
             Sprite = Resources.Load<Sprite>("Effects/glow"),
             PlaysAtOnce = false,
-            Color = Color.WithAlpha(0.3f),
+            Color = Color.WithAlpha(0.22f),
             ColorOverLife = Fades.Even,
             SizeOverLife = Curve.Linear(0, 1, 1, 0.4f),
-            Rate = 36,
+            Rate = 60,
             StartLifetime = 0.3f,
             StartSize = nozzle.Width * 2.4f,
             StaysBehind = true,

@@ -83,12 +83,12 @@ internal sealed class EnemyHull(string id, EnemyFigure figure)
     /// <summary>The arc lies on the circle, which is where shots end.</summary>
     private static SceneObject Shield(Circle circle)
     {
-        const float PictureRadius = 150, PictureCenterToRim = 32;
-        var scale = circle.Radius / PictureRadius;
+        // The picture is 256 wide, and its rim lies 31 before its middle.
+        var (width, height) = (1.2f * circle.Radius / 256, 0.95f * circle.Radius / 256);
         var arc = new SceneObject("Arc")
         {
-            At = new(0, circle.Radius - PictureCenterToRim * scale * 0.7f, Depths.Enemies),
-            Scaled = new(scale * 0.7f, scale * 0.55f, 1),
+            At = new(0, circle.Radius - 31 * height, Depths.Enemies),
+            Scaled = new(width, height, 1),
             Components = [Lights.Of("Effects/shield-arc", Palette.Flenarret), new ShieldArc()],
         };
         return new("Shield", BattleLayers.EnemyUnit) { Tag = BattleTags.Shield, Components = [circle], Children = [arc] };

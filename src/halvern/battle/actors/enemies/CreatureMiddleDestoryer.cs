@@ -240,8 +240,7 @@ public sealed class CreatureMiddleDestoryer : EnemyBehaviour<CreatureMiddleDesto
 
     private void ActiveSubBeam(bool isActiveSubBeam)
     {
-        // The turrets may have gone back to their pool before their carrier.
-        if (!_isActiveSubBeam || Require<TurretManagement>().Turrets[BeamBase] is null)
+        if (!_isActiveSubBeam)
             return;
 
         for (var i = FirstSubBeamBase; i <= LastSubBeamBase; i++)

@@ -13,7 +13,15 @@ public sealed class EnemyLights : EnemyLook
     private const float StunFadeSeconds = 0.15f;
 
     internal ModelRenderer[] _renderers = [];
+
+    /// <summary>The glow behind the hull.</summary>
     internal SpriteRenderer _halo = null!;
+
+    /// <summary>The glow before it, seen only while it flares or is hot.</summary>
+    internal SpriteRenderer _blaze = null!;
+
+    /// <summary>How brightly the lamps shine at rest.</summary>
+    internal float _restingGlow = 1;
 
     /// <summary>By how much they swell and sink. All that pulse do so in step.</summary>
     internal float _pulse;
@@ -48,9 +56,10 @@ public sealed class EnemyLights : EnemyLook
         var pulse = 1 + _pulse * MathF.Sin(Clock.SinceSceneLoad / PulseSeconds * MathF.Tau);
         var level = Level * Maths.Lerp(StunnedLevel, pulse, _wakefulness);
 
-        var heat = Color.Lerp(_haloColor, Color.White, 0.55f).WithAlpha(0.6f * Heat);
+        var heat = Color.Lerp(_haloColor, Color.White, 0.7f).WithAlpha(0.4f * Heat);
         foreach (var renderer in _renderers)
-            (renderer.Glow, renderer.Haze) = (level + 1.2f * Flare, heat);
+            (renderer.Glow, renderer.Haze) = (_restingGlow * (level + 1.2f * Flare), heat);
         _halo.Color = _haloColor.WithAlpha(Maths.Lerp(_haloColor.A * level, 0.85f, Flare));
+        _blaze.Color = _haloColor.WithAlpha(Maths.Clamp01(0.45f * Flare * Flare + 0.55f * Heat));
     }
 }
