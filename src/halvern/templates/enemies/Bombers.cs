@@ -36,7 +36,9 @@ internal static class Bombers
             _waitingAccelationRate = -1,
             _runawayDuration = 0.6f,
             _runawayAccelationRate = 6,
-            _scaleCurve = new(new(0, 1, 0, 3), new(0.25f, 1.7f), new(0.38f, 1.55f), new(0.52f, 2.05f), new(0.62f, 1.9f), new(0.74f, 2.3f), new(0.8f, 2.1f)),
+            _scaleCurve = new(
+                new(0, 1, 0, 3), new(0.25f, 1.7f), new(0.38f, 1.55f), new(0.52f, 2.05f),
+                new(0.62f, 1.9f), new(0.74f, 2.3f), new(0.8f, 2.1f)),
         };
         return Bomber("Cre_Bomber_B", figure, kind, radius: 22, sensor: 200, windUp =>
         {
@@ -72,7 +74,11 @@ internal static class Bombers
         var figure = EnemyFigure.Creature("cre_bomber_d", new() { _beatSeconds = 0.5f, _lobes = 0.08f, _tendrils = 0.06f });
         var star = figure["body"].Transform;
         var animator = new Animator(
-            new AnimationState("Whirl", 2.4f, time => star.LocalAngles = new(0, 0, -150 * time)) { Loops = true, Transitions = [new("ExplosionTrigger", "Bristle")] },
+            new AnimationState("Whirl", 2.4f, time => star.LocalAngles = new(0, 0, -150 * time))
+            {
+                Loops = true,
+                Transitions = [new("ExplosionTrigger", "Bristle")],
+            },
             new AnimationState("Bristle", Delay));
         var kind = new SuicideBomber
         {

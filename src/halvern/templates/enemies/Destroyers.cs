@@ -44,10 +44,12 @@ internal static class Destroyers
     }
 
     [Template("Enemies/Fle_Destroyer")]
-    private static SceneObject Gunship() => Flenarret("Fle_Destroyer", "fle_destroyer", radius: 58, shieldRadius: 106, isStrafing: false);
+    private static SceneObject Gunship() =>
+        Flenarret("Fle_Destroyer", "fle_destroyer", radius: 58, shieldRadius: 106, isStrafing: false);
 
     [Template("Enemies/Fle_Destroyer_Strafe")]
-    private static SceneObject Strafer() => Flenarret("Fle_Destroyer_Strafe", "fle_destroyer_strafe", radius: 74, shieldRadius: 110, isStrafing: true);
+    private static SceneObject Strafer() =>
+        Flenarret("Fle_Destroyer_Strafe", "fle_destroyer_strafe", radius: 74, shieldRadius: 110, isStrafing: true);
 
     private static SceneObject Flenarret(string id, string model, float radius, float shieldRadius, bool isStrafing) =>
         new EnemyHull(id, EnemyFigure.Flenarret(model)) { Radius = radius, ShieldRadius = shieldRadius }.Make(new FlenarretMiddleDestroyer

@@ -11,20 +11,32 @@ internal static class Eggs
     {
         var shape = Resources.Load<Model>("Models/cre_egg")!;
         var cracks = new SceneObject("Cracks") { Components = [new ModelRenderer { Model = shape.Part("cracks") }] };
-        var trail = new SceneObject("Trail") { At = new(0, -8, 10), Scaled = new(4, 0.4f, 1), Components = [Lights.Of("Effects/wake", Palette.Creature)] };
-        var egg = new SceneObject("Egg") { Active = false, Components = [new ModelRenderer { Model = shape.Part("body") }], Children = [cracks, trail] };
+        var trail = new SceneObject("Trail")
+        {
+            At = new(0, -8, 10),
+            Scaled = new(4, 0.4f, 1),
+            Components = [Lights.Of("Effects/wake", Palette.Creature)],
+        };
+        var egg = new SceneObject("Egg") { Components = [new ModelRenderer { Model = shape.Part("body") }], Children = [cracks, trail] };
 
         var burst = new ParticleSystem { PlaysAtOnce = false, Loops = false, Duration = 0 };
-        EffectPart[] pieces =
-        [
-            new Ring { Radius = 40, Color = Palette.Creature.WithAlpha(0.7f) },
-            new Shards { Reach = 48, Size = 10, Seconds = 0.4f, Color = Color.Hex("#8FDC2C"), StaysBehind = true },
-        ];
+        var ring = new Ring { Radius = 40, Color = Palette.Creature.WithAlpha(0.7f) };
+        var shards = new Shards { Reach = 48, Size = 10, Seconds = 0.4f, Color = Color.Hex("#8FDC2C"), StaysBehind = true };
+        egg.Active = false;
         return new("Hatching")
         {
             At = new(0, 0, Depths.Enemies),
             Components = [new Hatching { _body = figure.Root, _egg = egg, _cracks = cracks, _burst = burst }],
-            Children = [egg, new("Burst") { At = new(0, 0, -20), Components = [burst], Children = [pieces[0].Make(0, false), pieces[1].Make(1, false)] }],
+            Children =
+            [
+                egg,
+                new("Burst")
+                {
+                    At = new(0, 0, -20),
+                    Components = [burst],
+                    Children = [ring.Make(place: 0, isLooping: false), shards.Make(place: 1, isLooping: false)],
+                },
+            ],
         };
     }
 

@@ -28,7 +28,10 @@ internal sealed class EnemyFigure
         _parts = parts.Length == 0
             ? new() { ["body"] = new() { Model = Shape, Material = Plates } }
             : parts.Prepend("body").ToDictionary(name => name, name => new ModelRenderer { Model = Shape.Part(name), Material = Plates });
-        Root = new("Figure") { Children = [.. _parts.Select(part => new SceneObject(part.Key) { At = part.Value.Model!.Pivot, Components = [part.Value] })] };
+        Root = new("Figure")
+        {
+            Children = [.. _parts.Select(part => new SceneObject(part.Key) { At = part.Value.Model!.Pivot, Components = [part.Value] })],
+        };
 
         // Small ones need their glow to be seen at all; on large ones it is only a breath.
         var radius = float.Max(46, 1.1f * Shape.Bounds.Extents.Y);
@@ -74,7 +77,9 @@ internal sealed class EnemyFigure
         get
         {
             var right = Shape.Marks("edge").Select(mark => mark.AsVector2()).ToArray();
-            Vector2[] outline = right.Length == 0 ? Shape.Outline(cuts: 6) : [.. right, .. right.Select(point => point with { X = -point.X }).Reverse()];
+            Vector2[] outline = right.Length == 0
+                ? Shape.Outline(cuts: 6)
+                : [.. right, .. right.Select(point => point with { X = -point.X }).Reverse()];
             return [.. outline.Select(point => point * Size)];
         }
     }

@@ -50,6 +50,7 @@ internal sealed class EnemyHull(string id, EnemyFigure figure)
             Scaled = new(figure.Size),
             Children = [figure.Root],
         };
+        var outline = new SceneObject("Outline", BattleLayers.EnemyUnit) { Components = [new Polygon(figure.Outline)] };
         var enemy = new SceneObject(id, BattleLayers.Enemy)
         {
             Components =
@@ -68,13 +69,19 @@ internal sealed class EnemyHull(string id, EnemyFigure figure)
                 // Last, so that a despawn clears it only after the others have taken their bonuses back.
                 new Stat(),
             ],
-            Children = [model, figure.Halo, new("Outline", BattleLayers.EnemyUnit) { Components = [new Polygon(figure.Outline)] }, .. Bases, .. Children],
+            Children = [model, figure.Halo, outline, .. Bases, .. Children],
         };
         if (shield is not null)
             Shield(shield).SetParent(enemy, keepWorld: false);
 
         (kind._model, kind._boosters) = (model.Transform, [.. figure.Boosters]);
-        kind._myPhysicsData = new() { _ownerType = Actor.OwnerType.Enemy, _obejectType = Actor.ObjectType.Ship, _centerTransform = enemy.Transform, _radius = Radius };
+        kind._myPhysicsData = new()
+        {
+            _ownerType = Actor.OwnerType.Enemy,
+            _obejectType = Actor.ObjectType.Ship,
+            _centerTransform = enemy.Transform,
+            _radius = Radius,
+        };
         return enemy;
     }
 

@@ -84,7 +84,10 @@ internal static class Summoners
         var spent = new Curve(new(0, Full), new(0.35f, 0.7f), new(2.5f, 1));
         return new(
             new AnimationState("Rest", 0, _ => Swell(1)),
-            new AnimationState("Swell", Swelling, time => Swell(Maths.Lerp(1, Full, time / Swelling) + 0.04f * MathF.Sin(time * time * 45))) { Next = "Lay" },
+            new AnimationState("Swell", Swelling, time => Swell(Maths.Lerp(1, Full, time / Swelling) + 0.04f * MathF.Sin(time * time * 45)))
+            {
+                Next = "Lay",
+            },
             new AnimationState("Lay", spent.Duration, time => Swell(spent.Evaluate(time))) { Next = "Rest" })
         {
             FromAnywhere = [new("SummonTrigger", "Swell")],

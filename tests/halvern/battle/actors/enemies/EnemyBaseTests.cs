@@ -18,7 +18,8 @@ public sealed class EnemyBaseTests : EnemyTest
     public void A_level_adds_hit_points_flat_and_damage_as_a_rate_also_to_turrets()
     {
         Start("Fle_Destroyer");
-        var (green, veteran) = (Battle.Stage.DeployEnemy("Fle_Destroyer", 0, new(0, 900), false), Battle.Stage.DeployEnemy("Fle_Destroyer", 3, new(0, 900), false));
+        var green = Battle.Deploy("Fle_Destroyer", new(0, 900));
+        var veteran = Battle.Stage.DeployEnemy("Fle_Destroyer", level: 3, new(0, 900), isSurvival: false);
         var growth = veteran.Data.AttributeModifiers!.ToDictionary();
 
         Assert.Equal(green.GetHealth.MaxHitPoint + 3 * growth[StatAttributeType.Durability], veteran.GetHealth.HitPoint);
@@ -42,6 +43,8 @@ public sealed class EnemyBaseTests : EnemyTest
         Assert.Equal(0, Drop(() => Kill(bomber)));
         Assert.InRange(Drop(() => Kill(orphan)), 2, 10);
         Assert.Equal(1, Drop(() => Kill(Battle.Deploy("Cre_Tutorial", new(0, 2000)))));
+        Assert.Equal(1, Drop(() => Kill(Battle.Stage.DeployEnemy("Cre_Bomber_A", 0, new(0, 2000), isSurvival: true))));
+        Assert.Equal(0, Drop(() => Kill(Battle.Stage.DeployEnemy("Cre_Tutorial", 0, new(0, 2000), isSurvival: true))));
 
         int Drop(Action end)
         {
@@ -75,7 +78,8 @@ public sealed class EnemyBaseTests : EnemyTest
     [Fact]
     public void A_stun_takes_thrust_fire_and_flames_from_all_and_gives_them_back()
     {
-        string[] kinds = ["Fle_Interceptor", "Fle_Summoner", "Fle_Destroyer", "Fle_Destroyer_Strafe", "Fle_PrismHerald", "Cre_Destroyer", "Cre_Summoner_Dash"];
+        string[] kinds =
+            ["Fle_Interceptor", "Fle_Summoner", "Fle_Destroyer", "Fle_Destroyer_Strafe", "Fle_PrismHerald", "Cre_Destroyer", "Cre_Summoner_Dash"];
         Start(kinds);
         var enemies = kinds.Select(id => Battle.Deploy(id, new(0, 400))).ToList();
         Battle.Play(0.1f);
