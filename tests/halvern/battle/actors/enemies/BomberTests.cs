@@ -131,6 +131,19 @@ public sealed class BomberTests : EnemyTest
         Assert.True(float.IsFinite(bomber.GetPhysicsBody.Velocity.Length()));
     }
 
+    [Theory]
+    [InlineData(-1, 3000, "음수면 안됩니다")]
+    [InlineData(1, 0, "ImprovedPhicalDefence")]
+    public void A_template_that_cannot_work_is_reported_when_the_fuse_is_lit(float delay, float defence, string complaint)
+    {
+        Start("Cre_Bomber_C");
+        Tune<SuicideBomber>("Cre_Bomber_C", kind => (kind._typeCExplodeDelay, kind._improvedPhysicalDefense) = (delay, defence));
+        var bomber = Deploy<SuicideBomber>("Cre_Bomber_C", 300);
+
+        Battle.PlayUntil(() => bomber.CurrentState == State.DelayExplode);
+        Assert.Contains(complaint, Assert.Single(TakeErrors()).ToString());
+    }
+
     private SuicideBomber Lit(string id)
     {
         var bomber = Deploy<SuicideBomber>(id, 900);
