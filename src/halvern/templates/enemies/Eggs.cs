@@ -34,7 +34,7 @@ internal static class Eggs
                 {
                     At = new(0, 0, -20),
                     Components = [burst],
-                    Children = [ring.Make(place: 0, isLooping: false), shards.Make(place: 1, isLooping: false)],
+                    Children = [ring.Make(layer: 0, isLooping: false), shards.Make(layer: 1, isLooping: false)],
                 },
             ],
         };

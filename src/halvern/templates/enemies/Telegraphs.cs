@@ -19,7 +19,7 @@ internal static class Telegraphs
     public static Gathering Gathering(Color color, float core, float from, Vector3 at = default)
     {
         var sparks = new InwardSparks { Radius = from, Size = 6 + from / 16, Rate = 1, Color = Color.Lerp(color, Color.White, 0.35f) }
-            .Make(place: 0, isLooping: true);
+            .Make(layer: 0, isLooping: true);
         var light = new SceneObject("Core")
         {
             Active = false,
