@@ -1,5 +1,5 @@
 #version 330
-// Looks up one of eight textures. Software looks up all of them for each pixel, so only busy pictures are drawn with it.
+// Looks up one of eight textures. Software looks up all of them for each pixel, so only small things are drawn with it.
 in vec2 point;
 in vec4 tint;
 flat in int slot;

@@ -25,8 +25,14 @@ public sealed class DrawList
 {
     private const int MostCorners = ushort.MaxValue + 1;
 
-    /// <summary>So many batches keep to one texture each, which is drawn faster; all further ones hold several.</summary>
-    private const int PlainBatches = 72;
+    /// <summary>So many batches keep to one texture each, which is drawn faster; in all further ones small things mix theirs.</summary>
+    private const int PlainBatches = 16;
+
+    /// <summary>From so many on, their number costs more than their pixels: everything mixes but what covers much of the view.</summary>
+    private const int ManyBatches = 72;
+
+    /// <summary>The reference pixels up to which something is small: software pays several times for each one of a mixed batch.</summary>
+    private const float SmallArea = 128 * 128;
 
     /// <summary>The triangles of many rectangles.</summary>
     private static readonly ushort[] QuadCorners =
@@ -58,6 +64,8 @@ public sealed class DrawList
     /// <summary>The view that is being filled.</summary>
     internal ref readonly DrawView View => ref Views[^1];
 
+    private bool IsBusy => _batches.Count >= PlainBatches;
+
     /// <summary>Adds rectangles, four corners each, going round.</summary>
     public void AddQuads(Material material, Texture? texture, ReadOnlySpan<Vertex> corners)
     {
@@ -81,7 +89,8 @@ public sealed class DrawList
         if (texture is RenderTexture picture)
             picture.ShownSize = ShownSize(corners);
 
-        var target = Extend(material, texture, corners.Length, triangles.Length, out var paint, out var places, out var first);
+        var mayMix = IsBusy && IsSmall(AreaOf(corners, triangles), corners[0].Position);
+        var target = Extend(material, texture, mayMix, corners.Length, triangles.Length, out var paint, out var places, out var first);
         for (var i = 0; i < corners.Length; i++)
         {
             ref readonly var corner = ref corners[i];
@@ -96,8 +105,9 @@ public sealed class DrawList
         var material = piece.Material;
         var color = material.Paint(piece.Tint);
         var (uvMin, uvMax) = (piece.Area.Min, piece.Area.Max);
-        var corners = Extend(material, material.Texture ?? piece.Texture, 4, 6, out var paint, out var places, out var first);
         var (corner, right, up) = (piece.Corner, piece.Right, piece.Up);
+        var mayMix = IsBusy && IsSmall(right.Length() * up.Length(), corner.AsVector3());
+        var corners = Extend(material, material.Texture ?? piece.Texture, mayMix, 4, 6, out var paint, out var places, out var first);
         corners[3].Set((corner + right).AsVector3(), uvMax, color, paint);
         corners[2].Set((corner + right + up).AsVector3(), new(uvMax.X, uvMin.Y), color, paint);
         corners[1].Set((corner + up).AsVector3(), uvMin, color, paint);
@@ -155,6 +165,23 @@ public sealed class DrawList
         return distance / (new Vector3(toView.M12, toView.M22, toView.M32).Length() * Camera.ViewSize.Y / 2);
     }
 
+    private static float AreaOf(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> triangles)
+    {
+        var area = 0f;
+        for (var i = 0; i + 2 < triangles.Length; i += 3)
+        {
+            var corner = corners[triangles[i]].Position;
+            area += Vector3.Cross(corners[triangles[i + 1]].Position - corner, corners[triangles[i + 2]].Position - corner).Length() / 2;
+        }
+        return area;
+    }
+
+    private bool IsSmall(float area, Vector3 place)
+    {
+        var unit = UnitsPerPixel(place);
+        return area <= (_batches.Count < ManyBatches ? SmallArea : 32 * SmallArea) * unit * unit;
+    }
+
     /// <summary>How large the whole texture would be on the view, in reference pixels.</summary>
     private Vector2 ShownSize(ReadOnlySpan<Vertex> corners)
     {
@@ -171,9 +198,10 @@ public sealed class DrawList
 
     /// <summary>Makes room for corners and triangles in the batch that takes them.</summary>
     private Span<BatchVertex> Extend(
-        Material material, Texture texture, int corners, int triangles, out uint paint, out Span<ushort> places, out int first)
+        Material material, Texture texture, bool mayMix, int corners, int triangles, out uint paint, out Span<ushort> places, out int first)
     {
-        var slot = SlotFor(material, texture, corners);
+        // The textures of an effect are its own affair.
+        var slot = SlotFor(material, texture, mayMix && material.Effect.Length == 0, corners);
         paint = slot | (material.Blend == Blend.Additive ? 1u << 8 : 0) | (texture.HoldsLetters ? 1u << 16 : 0);
         if (_vertexCount + corners > _vertices.Length)
             Array.Resize(ref _vertices, Math.Max(_vertices.Length * 2, _vertexCount + corners));
@@ -189,20 +217,20 @@ public sealed class DrawList
         return _vertices.AsSpan(_vertexCount - corners, corners);
     }
 
-    private byte SlotFor(Material material, Texture texture, int corners)
+    private byte SlotFor(Material material, Texture texture, bool mayMix, int corners)
     {
         if (_isBatchOpen)
         {
             ref var batch = ref CollectionsMarshal.AsSpan(_batches)[^1];
-            if (batch.Takes(material) && _vertexCount - batch.FirstVertex + corners <= MostCorners && batch.TryTake(texture))
+            if (batch.Takes(material) && _vertexCount - batch.FirstVertex + corners <= MostCorners && batch.TryTake(texture, mayMix))
                 return texture.Slot;
         }
 
-        BeginBatch(material, texture);
+        BeginBatch(material, texture, mayMix);
         return texture.Slot;
     }
 
-    private void BeginBatch(Material material, Texture texture)
+    private void BeginBatch(Material material, Texture texture, bool mayMix)
     {
         var batch = new DrawBatch
         {
@@ -210,10 +238,8 @@ public sealed class DrawList
             FirstVertex = _vertexCount,
             FirstIndex = _indexCount,
             Clip = _clips.TryPeek(out var clip) ? clip : null,
-            // The textures of an effect are its own affair.
-            MostTextures = material.Effect.Length > 0 || _batches.Count < PlainBatches ? 1 : DrawBatch.Slots,
         };
-        batch.TryTake(texture);
+        batch.TryTake(texture, mayMix);
         _commands.Add(new(DrawKind.Batch, _batches.Count));
         _batches.Add(batch);
         _isBatchOpen = true;
@@ -272,6 +298,7 @@ internal struct DrawBatch
     private static int _lastNumber;
     private readonly int _number = ++_lastNumber;
     private TextureSlots _textures;
+    private bool _isPlain;
 
     /// <summary>None for plain triangles, which share a batch whatever their blend.</summary>
     public Material? Effect;
@@ -280,7 +307,6 @@ internal struct DrawBatch
     public int IndexCount;
     public Rect? Clip;
     public int TextureCount;
-    public int MostTextures;
 
     public DrawBatch() { }
 
@@ -288,14 +314,19 @@ internal struct DrawBatch
 
     public readonly bool Takes(Material material) => material.Effect.Length == 0 ? Effect is null : Effect == material;
 
-    /// <summary>Gives a texture a slot unless it has one here already; answers false when all are taken.</summary>
-    public bool TryTake(Texture texture)
+    /// <summary>Gives a texture a slot unless it has one here already; answers false when there is none for it.</summary>
+    /// <param name="texture">Of what is to be added.</param>
+    /// <param name="mayMix">Whether that may be drawn together with other textures.</param>
+    public bool TryTake(Texture texture, bool mayMix)
     {
-        if (texture.Batch == _number)
-            return true;
-
-        if (TextureCount == MostTextures)
+        var isNew = texture.Batch != _number;
+        var isPlain = _isPlain || !mayMix;
+        if (TextureCount + (isNew ? 1 : 0) > (isPlain ? 1 : Slots))
             return false;
+
+        _isPlain = isPlain;
+        if (!isNew)
+            return true;
         (texture.Batch, texture.Slot) = (_number, (byte)TextureCount);
         _textures[TextureCount++] = texture;
         return true;

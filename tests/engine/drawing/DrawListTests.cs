@@ -14,15 +14,18 @@ public sealed class DrawListTests
     private readonly DrawList _list = new();
 
     [Fact]
-    public void Neighbours_share_a_batch_with_both_blends_and_in_busy_pictures_with_eight_textures()
+    public void Neighbours_share_a_batch_with_both_blends_and_in_busy_pictures_small_ones_with_eight_textures()
     {
+        _list.BeginView(new(Matrix4x4.CreateOrthographic(1920, 1080, 0, 1)));
         for (var i = 0; i < 1024; i++)
             _list.AddQuads(i % 2 == 0 ? Material.Default : Material.Additive, Textures[i / 2 % 8], Quad);
-        Assert.Equal([.. Enumerable.Repeat(1, 72), 8], _list.Batches.ToArray().Select(batch => batch.TextureCount));
+        Assert.Equal([.. Enumerable.Repeat(1, 16), 8], _list.Batches.ToArray().Select(batch => batch.TextureCount));
 
         _list.AddQuads(Material.Default, Textures[8], Quad);
-        Assert.Equal(74, _list.Batches.Length);
-        Assert.Equal(1025 * 6, _list.Batches.ToArray().Sum(batch => batch.IndexCount));
+        _list.AddQuads(Material.Default, Textures[0], [new(), new() { Position = new(0, 200, 0) }, new() { Position = new(200, 200, 0) }, new()]);
+        _list.AddQuads(Material.Default, Textures[1], Quad);
+        Assert.Equal([8, 1, 1, 1], _list.Batches[16..].ToArray().Select(batch => batch.TextureCount));
+        Assert.Equal(1027 * 6, _list.Batches.ToArray().Sum(batch => batch.IndexCount));
     }
 
     [Fact]

@@ -109,6 +109,16 @@ public sealed class TableContentTests : TableTest
         ("ActiveSkill", "IconPath", ButtonPictures("SkillThumbnails")),
     ];
 
+    /// <summary>As <see cref="NamedResources"/>, for the enemies' rows too.</summary>
+    private static readonly (string Table, string Columns, string Places)[] BattleTemplates =
+    [
+        ("Battleship", "Resource", "Battleships/*"),
+        ("Turret", "Resource", "Turrets/*"),
+        ("Projectile", "Template", "Projectiles/*"),
+        ("Effect", "Template", "Effects/*"),
+        ("Enemy", "Template", "Enemies/*"),
+    ];
+
     private readonly Dictionary<string, Row[]> _tables = [];
     private readonly Dictionary<string, HashSet<string>> _ids = [];
     private readonly List<string> _faults = [];
@@ -155,10 +165,11 @@ public sealed class TableContentTests : TableTest
     private void CheckResources()
     {
         foreach (var (table, columns, places) in NamedResources)
-            foreach (var row in _tables[table].Where(IsPlayers))
-                foreach (var column in row.Columns(columns).Where(column => row[column] != ""))
-                    foreach (var place in places.Replace("*", row[column]).Split(' '))
-                        Check(row, column, Exists(place), $"needs '{place}', which doesn't exist");
+            CheckResources(_tables[table].Where(IsPlayers), columns, places);
+        foreach (var (table, columns, places) in BattleTemplates)
+            CheckResources(_tables[table], columns, places);
+        foreach (var row in _tables["Mission"])
+            Check(row, "Background", Scenes.Names.Contains($"Background_{row["Background"]}"), "is no place that has a scene");
 
         foreach (var row in _tables["Battleship"])
         {
@@ -166,6 +177,14 @@ public sealed class TableContentTests : TableTest
             var bases = File.ReadLines(hull).Count(line => line.StartsWith("# turret base", StringComparison.Ordinal));
             Check(row, "TurretCount", row.Number("TurretCount") == bases, $"must be {bases}, the turret bases of its hull");
         }
+    }
+
+    private void CheckResources(IEnumerable<Row> rows, string columns, string places)
+    {
+        foreach (var row in rows)
+            foreach (var column in row.Columns(columns).Where(column => row[column] != ""))
+                foreach (var place in places.Replace("*", row[column]).Split(' '))
+                    Check(row, column, Exists(place), $"needs '{place}', which doesn't exist");
     }
 
     private void CheckNumbers()

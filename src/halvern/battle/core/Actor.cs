@@ -36,7 +36,12 @@ public abstract class Actor : Component, IPoolObject
     public Vector2 Force { get; set; }
 
     /// <summary>The actor has no handle yet.</summary>
-    public virtual void OnSpawn() => Force = Vector2.Zero;
+    public virtual void OnSpawn()
+    {
+        Force = Vector2.Zero;
+        if (Find<Body>() is { } body)
+            (body.Velocity, body.AngularVelocity) = (Vector2.Zero, 0);
+    }
 
     /// <summary>The actor has no handle any more.</summary>
     public virtual void OnDespawn() => OnDespawned.Route(new(this));

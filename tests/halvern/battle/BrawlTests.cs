@@ -1,0 +1,152 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Halvern;
+using Halvern.Battle;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.UI;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>What must hold for the battle as a whole, tried where everybody fights at once.</summary>
+public sealed class BrawlTests : BattleTest
+{
+    private readonly BatchCounter _graphics = new();
+
+    protected override Platform Platform => base.Platform with { Graphics = _graphics };
+
+    [Fact]
+    public void The_same_seed_and_input_give_the_same_battle_whatever_the_looks_throw()
+    {
+        Assert.Equal(Run(seed: 1), Run(seed: 1, lookThrows: 77));
+        Assert.NotEqual(Run(seed: 1), Run(seed: 2));
+
+        string Run(int seed, int lookThrows = 0)
+        {
+            Loop.Stop();
+            Loop.Start(Platform, typeof(GameAssembly).Assembly, typeof(BattleTest).Assembly);
+            for (var i = 0; i < lookThrows; i++)
+                _ = Dice.Looks.Value;
+            var battle = Start("Standard", seed);
+            Brawl(battle, seconds: 12);
+            return $"{battle.ShipPosition} {battle.Stones} {battle}";
+        }
+    }
+
+    [Theory]
+    [InlineData("Standard")]
+    [InlineData("Dreadnought")]
+    [InlineData("Nautilus")]
+    public void Whatever_comes_back_from_a_pool_begins_like_new(string ship)
+    {
+        var battle = Start(ship);
+        Brawl(battle, seconds: 25);
+        battle.Hull.ApplyDamage(float.MaxValue);
+        battle.KillAll();
+        battle.Play(8);
+
+        var pools = PoolManager.Instance;
+        var templates = pools.SceneObject.Children.SelectMany(pool => pool.Children.Take(1))
+            .Where(idle => idle.Find<Actor>() is not null || idle.Find<Effect>() is not null).Select(idle => idle.Origin!).ToArray();
+        var pairs = templates.Select(template =>
+        {
+            var used = pools.Spawn(template);
+            pools[template].Allocate(1);
+            return (Used: used, New: pools.Spawn(template));
+        }).ToArray();
+
+        // Rules can't run without a record; the looks get a frame to pose themselves.
+        var differences = pairs.SelectMany(pair => Differences(pair.Used, pair.New, RulesOf)).ToList();
+        foreach (var component in pairs.SelectMany(pair => pair.Used.FindAll<Component>().Concat(pair.New.FindAll<Component>())))
+            component.Enabled &= component is not (Actor or ActorComponent or Effect or Collider);
+        TimeHelper.Instance.Pause();
+        battle.Play();
+        differences.AddRange(pairs.SelectMany(pair => Differences(pair.Used, pair.New, LooksOf)));
+        Assert.True(templates.Length > 50);
+        Assert.True(differences.Count == 0, string.Join('\n', differences));
+    }
+
+    [Fact]
+    public void The_busiest_battle_is_drawn_in_few_batches()
+    {
+        var battle = Start("Standard");
+        _graphics.IsWatched = true;
+        Brawl(battle, seconds: 20);
+        Assert.InRange(_graphics.Most, 10, 99);
+    }
+
+    /// <summary>A ship with every kind of its turrets and all the hull that it needs, against one of every enemy.</summary>
+    private static Battle Start(string ship, int seed = 1)
+    {
+        Game.Instance.Init(restartOnUnhandledException: false);
+        string[] enemies = [.. EnemyTable.Instance.Select(enemy => enemy.UniqueId).Where(id => Template.At($"Enemies/{id}") is not null)];
+        var battle = Battle.Start(new() { Ship = ship, Tier = 6, Level = 10, GearLevel = 5, Enemies = enemies, Stones = 100_000, Seed = seed, Place = "Background_InnerReef" });
+        var turrets = PlayerManager.Instance.Turrets;
+        for (var i = 0; i < battle.Ship.Require<TurretManagement>().Turrets.Count; i++)
+            battle.Install(i, turrets[i % turrets.Length].UniqueId);
+        battle.Hull.Set(1e7f, 1e7f);
+        foreach (var (index, id) in enemies.Index())
+            battle.Deploy(id, Maths.Direction(index * 137) * 700);
+        return battle;
+    }
+
+    /// <summary>Circles, and presses one button after the other.</summary>
+    private static void Brawl(Battle battle, int seconds)
+    {
+        for (var second = 0; second < seconds; second++)
+        {
+            battle.Steer(Maths.Direction(second * 50));
+            var skill = battle.Ship.Require<BattleshipSkillManagement>().Slots[second / 3 % 3];
+            if (second % 3 == 0)
+                battle.Press(skill.Data.IsToggle ? BattleHUDButtonType.ToggleSkillOn : BattleHUDButtonType.Skill, second / 3 % 3);
+            battle.Press(BattleHUDButtonType.Enhance, second % 3);
+            battle.Play(1);
+            battle.LetGo();
+        }
+    }
+
+    private static IEnumerable<string> Differences(SceneObject used, SceneObject fresh, Func<Component, object?> describe)
+    {
+        if (used.Active != fresh.Active)
+            return describe == LooksOf ? [$"{used.FindUpwards<IPoolObject>()}: {used} is {(used.Active ? "on" : "off")}"] : [];
+        var own = used.Components.Zip(fresh.Components).Where(pair => used.Active && !Equals(describe(pair.First), describe(pair.Second)))
+            .Select(pair => $"{used.FindUpwards<IPoolObject>()}: {pair.First} has {describe(pair.First)}, not {describe(pair.Second)}");
+        return own.Concat(used.Children.Zip(fresh.Children).Where(_ => used.Active).SelectMany(pair => Differences(pair.First, pair.Second, describe)));
+    }
+
+    private static object? RulesOf(Component component) => component switch
+    {
+        Body body => (body.Enabled, body.Velocity, body.AngularVelocity),
+        Collider collider => collider.Enabled,
+        Actor actor => (actor.Enabled, actor.Force),
+        Stat stat => string.Join(' ', Stat.StatAttributeTypes.Select(type => stat[type].Current - stat[type].Base)),
+        ProjectileLauncher launcher => (launcher.Enabled, launcher.CurrentState, launcher.IsTriggered, launcher.IsLock, launcher.IsDisableAttack),
+        ActorComponent => component.Enabled,
+        _ => null,
+    };
+
+    private static object? LooksOf(Component component) => component is ModelRenderer model
+        ? $"{model.Enabled} {model.Flash} {model.Material.Color} {model.Transform.Position:0} {model.Transform.LocalScale:0.00}".Replace("-0", "0")
+        : null;
+
+    private sealed class BatchCounter : IGraphics
+    {
+        private readonly HeadlessGraphics _plain = new();
+
+        public int Most { get; private set; }
+
+        public bool IsWatched { get; set; }
+
+        public int GlyphVersion => 0;
+
+        public Glyph FindGlyph(string font, int codePoint, float size) => _plain.FindGlyph(font, codePoint, size);
+
+        public void Forget(int key)
+        {
+        }
+
+        public void Draw(DrawList frame) => Most = Math.Max(Most, frame.Batches.Length);
+    }
+}
