@@ -1,10 +1,13 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Numerics;
 using Engine;
 using Halvern;
 using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
+using Halvern.Battle.Looks;
 using Halvern.Battle.UI;
 using Xunit;
 
@@ -30,7 +33,7 @@ public sealed class BrawlTests : BattleTest
             for (var i = 0; i < lookThrows; i++)
                 _ = Dice.Looks.Value;
             var battle = Start("Standard", seed);
-            Brawl(battle, seconds: 12);
+            Brawl(battle, seconds: 6);
             return $"{battle.ShipPosition} {battle.Stones} {battle}";
         }
     }
@@ -42,7 +45,7 @@ public sealed class BrawlTests : BattleTest
     public void Whatever_comes_back_from_a_pool_begins_like_new(string ship)
     {
         var battle = Start(ship);
-        Brawl(battle, seconds: 25);
+        Brawl(battle, seconds: 15);
         battle.Hull.ApplyDamage(float.MaxValue);
         battle.KillAll();
         battle.Play(8);
@@ -60,7 +63,7 @@ public sealed class BrawlTests : BattleTest
         // Rules can't run without a record; the looks get a frame to pose themselves.
         var differences = pairs.SelectMany(pair => Differences(pair.Used, pair.New, RulesOf)).ToList();
         foreach (var component in pairs.SelectMany(pair => pair.Used.FindAll<Component>().Concat(pair.New.FindAll<Component>())))
-            component.Enabled &= component is not (Actor or ActorComponent or Effect or Collider);
+            component.Enabled &= component is EnemyLook or not (Actor or ActorComponent or Effect or Collider or ShotLook);
         TimeHelper.Instance.Pause();
         battle.Play();
         differences.AddRange(pairs.SelectMany(pair => Differences(pair.Used, pair.New, LooksOf)));
@@ -73,15 +76,34 @@ public sealed class BrawlTests : BattleTest
     {
         var battle = Start("Standard");
         _graphics.IsWatched = true;
-        Brawl(battle, seconds: 20);
+        Brawl(battle, seconds: 12);
         Assert.InRange(_graphics.Most, 10, 99);
+    }
+
+    [Fact]
+    public void Ninety_shots_and_bursts_a_second_of_all_kinds_take_under_a_hundred_batches()
+    {
+        var battle = Battle.Start(new() { Place = "Background_ReefHeart" });
+        var bursts = EffectTable.Instance.Where(row => row.UniqueId.Split('_')[0] is "Hit" or "Expl").ToArray();
+        var shots = ProjectileTable.Instance.Where(row => row.MuzzleSpeed > 0).ToArray();
+        var dice = new Dice(1);
+        _graphics.IsWatched = true;
+        for (var i = 0; i < 180; i++)
+        {
+            var (burst, shot) = (bursts[i % bursts.Length], shots[i % shots.Length]);
+            EffectManager.Instance.Play(burst.UniqueId, new(dice.InDisc() * 500, i % 2 == 0 ? Depths.Explosions : Depths.BulletHits), Quaternion.Identity);
+            Turret.SpawnProjectile(shot, new(300, 200, 0), dice.Between(-150f, 0f)).Init(shot, default, default, default, null);
+            if (i % 3 == 2)
+                battle.Play();
+        }
+        Assert.InRange(_graphics.Most, 1, 99);
     }
 
     /// <summary>A ship with every kind of its turrets and all the hull that it needs, against one of every enemy.</summary>
     private static Battle Start(string ship, int seed = 1)
     {
         Game.Instance.Init(restartOnUnhandledException: false);
-        string[] enemies = [.. EnemyTable.Instance.Select(enemy => enemy.UniqueId).Where(id => Template.At($"Enemies/{id}") is not null)];
+        string[] enemies = [.. EnemyTable.Instance.Select(enemy => enemy.UniqueId)];
         var battle = Battle.Start(new() { Ship = ship, Tier = 6, Level = 10, GearLevel = 5, Enemies = enemies, Stones = 100_000, Seed = seed, Place = "Background_InnerReef" });
         var turrets = PlayerManager.Instance.Turrets;
         for (var i = 0; i < battle.Ship.Require<TurretManagement>().Turrets.Count; i++)

@@ -136,7 +136,6 @@ public sealed class PowerStone : Actor
     public override void OnSpawn()
     {
         base.OnSpawn();
-        _rigidbody2D.Velocity = Vector2.Zero;
         _isDropping = true;
         _isInfinity = false;
         _powerStoneValue = 0;

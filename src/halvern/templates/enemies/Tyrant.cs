@@ -22,6 +22,7 @@ internal static class Tyrant
         var figure = EnemyFigure.Flenarret("fle_boss", "slits_2", "slits_3", "slits_4", "slits_5");
         var prism = new SceneObject("Prism")
         {
+            Active = false,
             At = new(0, 0, Depths.Enemies),
             Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>("Effects/prism-shell") }],
         };

@@ -41,8 +41,6 @@ public abstract class Torpedo : Projectile
     {
         base.OnSpawn();
         DamageTextManager.Instance.RegisterTarget(this);
-        Body.Velocity = Vector2.Zero;
-        Body.AngularVelocity = 0;
         IsPropulsion = false;
     }
 
