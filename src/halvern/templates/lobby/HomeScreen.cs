@@ -1,6 +1,7 @@
 using System.Linq;
 using Engine;
 using Halvern.Ads;
+using Halvern.Battle.UI;
 using Halvern.LobbyNew;
 using static Halvern.StringTable;
 
@@ -16,85 +17,85 @@ internal static class HomeScreen
     private static readonly TextStyle Amount = new(40) { IsBold = true, Spacing = 1 };
     private static readonly TextStyle Hint = new(22) { Spacing = 0.5f };
 
-    /// <summary>The home menu, with all its buttons known to the lobby.</summary>
-    public static SceneObject For(LobbyManager lobby)
+    /// <summary>The home menu, and those of its buttons that the lobby manager looks after.</summary>
+    public sealed record Parts(
+        PrevMainMenu Menu, Button Mission, Button Survival, Button Battleships, Button Extra, Button Achievements, Button Leaderboard);
+
+    private static LobbyManager Lobby => LobbyManager.Instance;
+
+    public static Parts Make(AdRewardWindow rewardWindow)
     {
-        var turntable = new Turntable();
-        var menu = lobby._prevMainMenu = new PrevMainMenu { _blocker = Dialogs.Blocker() };
-        return new("Home")
+        var achievements = Buttons.Icon("trophy", Place.TopLeft(208, 40, 64, 64), () => Lobby.OnClickAchievements());
+        var leaderboard = Buttons.Icon("board", Place.TopLeft(288, 40, 64, 64), () => Lobby.OnClickLeaderboard());
+
+        var tier = new Image();
+        var name = new Text("", ShipName) { Color = Palette.Text };
+        var level = new Text("", TextStyles.Number) { Color = Palette.Ink };
+        var description = new Text("", TextStyles.Body) { Color = Palette.Quiet, Align = Anchor.Left };
+
+        var chapter = new Text("", TextStyles.Body) { Color = Palette.Text, Align = Anchor.Left };
+        var survivalTime = OpenHint("");
+        var mission = Mission(chapter);
+        var survival = Way("survival", "LobbyMenu_Survival", y: 380, survivalTime, "LobbyMenu_Survival_Locked", "Lobby_Survival");
+        var battleships = Way("ship", "LobbyMenu_Battleships", y: 508, OpenHint("LobbyMenu_Battleships_Hint"), "LobbyMenu_Battleships_Hint");
+        var extra = Way("extra", "LobbyMenu_Extra", y: 636, OpenHint("LobbyMenu_Extra_Hint"), "LobbyMenu_Extra_Locked", "Extra_Normal");
+        var supplyDrop = SupplyDrop(rewardWindow);
+        var blocker = Dialogs.Blocker();
+
+        var menu = new PrevMainMenu
         {
-            Components = [menu],
+            _survivalMenuButton = survival.Require<UnlockFlagButton>(),
+            _extraMenuButton = extra.Require<UnlockFlagButton>(),
+            _blocker = blocker,
+            _adsLobbyButton = supplyDrop.Require<LobbyRewardedAdButton>(),
+            _battleshipLevel = level,
+            _battleshipName = name,
+            _battleshipDescription = description,
+            _battleshipTier = tier,
+            _chapter = chapter,
+            _survivalTime = survivalTime,
+        };
+        var turntable = new Turntable();
+        var screen = new SceneObject("Screen", Place.Screen(), new Canvas())
+        {
             Children =
             [
-                LobbyStages.HomeShip(turntable, new PrevMainLobby()),
-                new("Screen", Place.Screen(), new Canvas())
-                {
-                    Children =
-                    [
-                        new("Free space", Place.Fill(), new TurntableHandle { _turntable = turntable }),
-                        .. SystemButtons(lobby),
-                        .. Battleship(menu),
-                        .. Ways(lobby, menu),
-                        SupplyDrop(lobby, menu),
-                        menu._blocker,
-                    ],
-                },
+                new("Free space", Place.Fill(), new TurntableHandle { _turntable = turntable }),
+                Buttons.Icon("options", Place.TopLeft(48, 40, 64, 64), () => Lobby.OnClickOption()),
+                Buttons.Icon("cloud", Place.TopLeft(128, 40, 64, 64), () => Lobby.ShowCloudSaveWindow()),
+                achievements,
+                leaderboard,
+                new("Tier", Place.BottomLeft(48, 48, 90, 112), tier),
+                ShipHeading(name, level),
+                new("Description", Place.BottomLeft(166, 50, 1100, 32), description),
+                mission,
+                survival,
+                battleships,
+                extra,
+                supplyDrop,
+                blocker,
             ],
         };
+        var home = new SceneObject("Home") { Components = [menu], Children = [LobbyStages.HomeShip(turntable, new PrevMainLobby()), screen] };
+        return new(
+            home.Require<PrevMainMenu>(),
+            mission.Require<Button>(),
+            survival.Require<Button>(),
+            battleships.Require<Button>(),
+            extra.Require<Button>(),
+            achievements.Require<Button>(),
+            leaderboard.Require<Button>());
     }
 
-    private static SceneObject[] SystemButtons(LobbyManager lobby)
-    {
-        var achievements = Buttons.Icon("trophy", Place.TopLeft(208, 40, 64, 64), lobby.OnClickAchievements);
-        var leaderboard = Buttons.Icon("board", Place.TopLeft(288, 40, 64, 64), lobby.OnClickLeaderboard);
-        (lobby._achievementsButton, lobby._leaderboardButton) = (achievements.Require<Button>(), leaderboard.Require<Button>());
-        return
-        [
-            Buttons.Icon("options", Place.TopLeft(48, 40, 64, 64), lobby.OnClickOption),
-            Buttons.Icon("cloud", Place.TopLeft(128, 40, 64, 64), lobby.ShowCloudSaveWindow),
-            achievements,
-            leaderboard,
-        ];
-    }
-
-    private static SceneObject[] Battleship(PrevMainMenu menu)
-    {
-        menu._battleshipTier = new Image();
-        menu._battleshipName = new Text("", ShipName) { Color = Palette.Text };
-        menu._battleshipLevel = new Text("", TextStyles.Number) { Color = Palette.Ink };
-        menu._battleshipDescription = new Text("", TextStyles.Body) { Color = Palette.Quiet, Align = Anchor.Left };
-        return
-        [
-            new("Tier", Place.BottomLeft(48, 48, 90, 112), menu._battleshipTier),
-            new("Heading", Place.BottomLeft(164, 86, 1100, 96), new HorizontalLayout(24) { Align = Anchor.Left, FitsContent = true })
-            {
-                Children =
-                [
-                    new("Name", Place.Center(0, 0), menu._battleshipName),
-                    new("Tag", Place.Center(104, 50), new Image("frames/fill-8") { Color = Palette.Holo }) { Children = [new("Level", Place.Fill(), menu._battleshipLevel)] },
-                ],
-            },
-            new("Description", Place.BottomLeft(166, 50, 1100, 32), menu._battleshipDescription),
-        ];
-    }
-
-    private static SceneObject[] Ways(LobbyManager lobby, PrevMainMenu menu)
-    {
-        menu._chapter = new Text("", TextStyles.Body) { Color = Palette.Text, Align = Anchor.Left };
-        menu._survivalTime = OpenHint("");
-        var mission = Mission(menu._chapter);
-        var survival = Way("survival", "LobbyMenu_Survival", 380, menu._survivalTime, "LobbyMenu_Survival_Locked", "Lobby_Survival");
-        var battleships = Way("ship", "LobbyMenu_Battleships", 508, OpenHint("LobbyMenu_Battleships_Hint"), "LobbyMenu_Battleships_Hint");
-        var extra = Way("extra", "LobbyMenu_Extra", 636, OpenHint("LobbyMenu_Extra_Hint"), "LobbyMenu_Extra_Locked", "Extra_Normal");
-
-        lobby._missionMenuButton = mission.Require<Button>();
-        lobby._survivalMenuButton = survival.Require<Button>();
-        lobby._battleshipMenuButton = battleships.Require<Button>();
-        lobby._extraMenuButton = extra.Require<Button>();
-        menu._survivalMenuButton = survival.Require<UnlockFlagButton>();
-        menu._extraMenuButton = extra.Require<UnlockFlagButton>();
-        return [mission, survival, battleships, extra];
-    }
+    private static SceneObject ShipHeading(Text name, Text level) =>
+        new("Heading", Place.BottomLeft(164, 86, 1100, 96), new HorizontalLayout(24) { Align = Anchor.Left, FitsContent = true })
+        {
+            Children =
+            [
+                new("Name", Place.Center(0, 0), name),
+                new("Tag", Place.Center(104, 50), new Image("frames/fill-8") { Color = Palette.Holo }) { Children = [new("Level", Place.Fill(), level)] },
+            ],
+        };
 
     /// <summary>The large way into battle.</summary>
     private static SceneObject Mission(Text chapter)
@@ -155,38 +156,42 @@ internal static class HomeScreen
         return button;
     }
 
-    private static SceneObject SupplyDrop(LobbyManager lobby, PrevMainMenu menu)
+    private static SceneObject SupplyDrop(AdRewardWindow rewardWindow)
     {
-        var drop = menu._adsLobbyButton = new LobbyRewardedAdButton { _adCoolTime_Minute = 60, _rewardWindow = lobby._adRewardWindow };
-        drop._powerstoneImage = new Image("icons/stone") { Color = Palette.StoneText };
-        drop._powerstoneText = new Text("", Amount) { Color = Palette.StoneText, Align = Anchor.Right };
+        var stone = new Image("icons/stone") { Color = Palette.StoneText };
+        var amount = new Text("", Amount) { Color = Palette.StoneText, Align = Anchor.Right };
+        var count = OpenHint("");
         var title = Title("LobbyMenu_SupplyDrop", width: 256);
         title.Add(new FittingText(TextStyles.Heading, TextStyles.Heading with { Size = 28 }, TextStyles.Heading with { Size = 24, Spacing = 2 }));
-        drop._rewardCountText = OpenHint("");
-        drop._rewardButton = Buttons.StoneCard("Collect", Place.Fill(), drop.ShowRewardAds,
+        var collect = Buttons.StoneCard("Collect", Place.Fill(), clicked: null,
             new("Glow", Place.Left(-34, 0, 192, 192), new Image("Effects/glow") { Color = Palette.Stone.WithAlpha(0.35f), Material = Material.Additive }),
-            new("Stone", Place.Left(32, 0, 60, 60), drop._powerstoneImage),
+            new("Stone", Place.Left(32, 0, 60, 60), stone),
             title,
-            new("Hint", HintPlace(), drop._rewardCountText),
-            new("Amount", Place.Right(24, 0, 112, 50), drop._powerstoneText, new FittingText(Amount, Amount with { Size = 34 }, Amount with { Size = 30, Spacing = 0 })));
-        drop._rewardCoolObject = Countdown(drop);
-        return new("Supply drop", Place.BottomRight(48, 48, WayWidth, 112)) { Components = [drop], Children = [drop._rewardCoolObject, drop._rewardButton] };
-    }
+            new("Hint", HintPlace(), count),
+            new("Amount", Place.Right(24, 0, 112, 50), amount, new FittingText(Amount, Amount with { Size = 34 }, Amount with { Size = 30, Spacing = 0 })));
 
-    private static SceneObject Countdown(LobbyRewardedAdButton drop)
-    {
         var left = OpenHint("");
-        var ring = new Image("icons/stone") { Mode = ImageMode.FillUp, Color = Palette.Stone };
+        var filling = new Image("icons/stone") { Mode = ImageMode.FillUp, Color = Palette.Stone };
         var waiting = Frames.Glass(Place.Fill(), 18,
             Icons.Of("stone", Place.Left(32, 0, 60, 60), Palette.Off),
-            new("Filling", Place.Left(32, 0, 60, 60), ring),
+            new("Filling", Place.Left(32, 0, 60, 60), filling),
             Title("LobbyMenu_SupplyDrop"),
             new("Left", HintPlace(), left));
-        return new("Countdown", Place.Fill())
+        var countdown = new SceneObject("Countdown", Place.Fill()) { Children = [waiting] };
+
+        var drop = new LobbyRewardedAdButton
         {
-            Components = [new RewardCoolTime { _adButtonManager = drop, _coolTimeText = left, _waiting = waiting, _front = ring }],
-            Children = [waiting],
+            _rewardButton = collect,
+            _rewardCoolObject = countdown,
+            _powerstoneImage = stone,
+            _powerstoneText = amount,
+            _rewardCountText = count,
+            _rewardWindow = rewardWindow,
+            _adCoolTime_Minute = 60,
         };
+        collect.Require<Button>().Clicked += drop.ShowRewardAds;
+        countdown.Add(new RewardCoolTime { _adButtonManager = drop, _coolTimeText = left, _waiting = waiting, _front = filling });
+        return new("Supply drop", Place.BottomRight(48, 48, WayWidth, 112), drop) { Children = [countdown, collect] };
     }
 
     private static SceneObject Title(string id, float width = 350) => Texts.Of(GetText(id), Place.TopLeft(108, 17, width, 40), TextStyles.Heading, Color.White);

@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine;
+using Halvern.Battle.UI;
 using Halvern.LobbyNew;
 
 namespace Halvern.Templates;
@@ -16,8 +17,42 @@ internal static class LobbyScene
     [Scene("Lobby(New)")]
     private static IReadOnlyList<SceneObject> Scene()
     {
-        var lobby = new LobbyManager();
-        var windows = LobbyWindows.For(lobby);
+        var options = LobbyWindows.Options();
+        var quit = LobbyWindows.Quit();
+        var social = LobbyWindows.Social();
+        var unlock = RewardCards.Unlock(new());
+        var supplyDrop = RewardCards.SupplyDrop(new());
+        var cloudSaveBlocker = Dialogs.Blocker();
+
+        var home = HomeScreen.Make(supplyDrop.Require<AdRewardWindow>());
+
+        var (points, stones, adamant) = (ActPoints(), Amount(width: 157), Amount(width: 93));
+        var purse = Purse(points, stones, adamant);
+
+        var lobby = new LobbyManager
+        {
+            _powerStoneArea = purse.Rectangle,
+            _powerStone = stones.Require<CountingText>(),
+            _tierCash = adamant.Require<CountingText>(),
+            _actPoint = points.Require<ActPoint>(),
+
+            _prevMainMenu = home.Menu,
+            _achievementsButton = home.Achievements,
+            _leaderboardButton = home.Leaderboard,
+
+            _battleshipMenuButton = home.Battleships,
+
+            _missionMenuButton = home.Mission,
+            _extraMenuButton = home.Extra,
+            _survivalMenuButton = home.Survival,
+
+            _optionWindow = options.Window.Require<OptionWindow>(),
+            _quitConfirmWindow = quit.Require<QuitConfirmWindow>(),
+            _socialWindow = social.Require<SocialWindow>(),
+            _unlockWindow = unlock.Require<UnlockWindow>(),
+            _adRewardWindow = supplyDrop.Require<AdRewardWindow>(),
+            _cloudSaveBlocker = cloudSaveBlocker,
+        };
         return
         [
             new("Lobby")
@@ -28,42 +63,45 @@ internal static class LobbyScene
                     Covers.Fade(isCovered: true),
                     new("Back key") { Components = [new BackButtonHandler()] },
                     LobbyStages.Background(),
-                    HomeScreen.For(lobby),
-                    new("Bar", Place.Screen(), new Canvas(Bar)) { Children = [Purse(lobby)] },
-                    new("Windows", Place.Screen(), new Canvas(Windows)) { Children = windows },
+                    home.Menu.SceneObject,
+                    new("Bar", Place.Screen(), new Canvas(Bar)) { Children = [purse] },
+                    new("Windows", Place.Screen(), new Canvas(Windows))
+                    {
+                        Children = [options.Window, options.Account, quit, social, unlock, supplyDrop, cloudSaveBlocker],
+                    },
                 ],
             },
         ];
     }
 
     /// <summary>What the captain owns, in every menu.</summary>
-    private static SceneObject Purse(LobbyManager lobby)
-    {
-        var points = new Text("", TextStyles.LargeNumber) { Color = Palette.Text, Align = Anchor.Right };
-        var countdown = new Text("", new TextStyle(22) { Spacing = 1 }) { Color = Palette.Quiet, Align = Anchor.Left };
-        lobby._actPoint = new ActPoint { _text = points, _coolTimeText = countdown };
-        (lobby._powerStone, lobby._tierCash) = (new CountingText(), new CountingText());
-        var purse = new SceneObject("Purse", Place.TopRight(48, 40, 760, 64), new HorizontalLayout(16) { Align = Anchor.Right })
+    private static SceneObject Purse(SceneObject points, SceneObject stones, SceneObject adamant) =>
+        new("Purse", Place.TopRight(48, 40, 760, 64), new HorizontalLayout(16) { Align = Anchor.Right })
         {
             Children =
             [
-                Box("ap", Palette.Holo, 290, new("Countdown", Place.Left(80, 0, 90, 32), countdown), new("Points", Place.Right(19, 0, 130, 40), points, lobby._actPoint)),
-                Box("stone", Palette.Stone, 240, Amount(lobby._powerStone, 157)),
-                Box("adamant", Palette.Reward, 176, Amount(lobby._tierCash, 93)),
+                Box("ap", Palette.Holo, width: 290, points),
+                Box("stone", Palette.Stone, width: 240, stones),
+                Box("adamant", Palette.Reward, width: 176, adamant),
             ],
         };
-        lobby._powerStoneArea = purse.Rectangle;
-        return purse;
+
+    private static SceneObject ActPoints()
+    {
+        var points = new Text("", TextStyles.LargeNumber) { Color = Palette.Text, Align = Anchor.Right };
+        var countdown = new Text("", new TextStyle(22) { Spacing = 1 }) { Color = Palette.Quiet, Align = Anchor.Left };
+        return new("Act points", Place.Fill(), new ActPoint { _text = points, _coolTimeText = countdown })
+        {
+            Children = [new("Countdown", Place.Left(80, 0, 90, 32), countdown), new("Points", Place.Right(19, 0, 130, 40), points)],
+        };
     }
 
-    private static SceneObject Amount(CountingText count, float width) =>
-        new("Amount", Place.Right(19, 0, width, 40), new Text("", TextStyles.LargeNumber) { Color = Palette.Text, Align = Anchor.Right }, count,
+    private static SceneObject Amount(float width) =>
+        new("Amount", Place.Right(19, 0, width, 40), new Text("", TextStyles.LargeNumber) { Color = Palette.Text, Align = Anchor.Right }, new CountingText(),
             new FittingText(TextStyles.LargeNumber, TextStyles.LargeNumber with { Size = 26 }, TextStyles.LargeNumber with { Size = 20, Spacing = 0 }));
 
-    private static SceneObject Box(string icon, Color light, float width, params SceneObject[] content) => Frames.Glass(Place.Center(width, 64), 12,
-    [
+    private static SceneObject Box(string icon, Color light, float width, SceneObject content) => Frames.Glass(Place.Center(width, 64), 12,
         new("Shade", Place.AlongLeft(64), new Image("frames/end-12") { Color = light.WithAlpha(0.16f) }),
         Icons.Of(icon, Place.Left(13, 0, 38, 38), light),
-        .. content,
-    ]);
+        content);
 }

@@ -12,48 +12,35 @@ internal static class LobbyWindows
     private static readonly TextStyle Version = new(22) { Spacing = 0.3f };
     private static readonly TextStyle LanguageName = new(32) { IsBold = true, Spacing = 1 };
 
-    public static SceneObject[] For(LobbyManager lobby)
+    public static SceneObject Quit()
     {
-        lobby._cloudSaveBlocker = Dialogs.Blocker();
-        var account = CommonWindows.LoginAuthentication(() => lobby._optionWindow.LoadData(), () => lobby._optionWindow.CancelLoadData());
-        return
-        [
-            Options(lobby, account),
-            account,
-            Quit(lobby),
-            Social(lobby),
-            RewardCards.Unlock(lobby._unlockWindow = new()),
-            RewardCards.SupplyDrop(lobby._adRewardWindow = new()),
-            lobby._cloudSaveBlocker,
-        ];
-    }
-
-    private static SceneObject Quit(LobbyManager lobby)
-    {
-        var window = lobby._quitConfirmWindow = new QuitConfirmWindow();
         var (title, message) = (Dialogs.MessageText(), Dialogs.MessageText());
-        var quit = Buttons.Glass("", Dialogs.LeftButton(), window.OnClickQuit);
-        var resume = Buttons.Primary("", Dialogs.RightButton(), window.OnClickResume);
+        var quit = Buttons.Glass("", Dialogs.LeftButton());
+        var resume = Buttons.Primary("", Dialogs.RightButton());
         var dialog = Dialogs.Modal(Dialogs.Message(Dialogs.MessageSign("exit"), title, message, quit, resume), main: resume, quit);
-        window._modalWindow = dialog.Require<ModalWindow>();
-        window._title = title.Require<Text>();
-        (window._quitButtonText, window._resumeButtonText) = (Buttons.LabelOf(quit), Buttons.LabelOf(resume));
+        var window = new QuitConfirmWindow
+        {
+            _modalWindow = dialog.Require<ModalWindow>(),
+            _title = title.Require<Text>(),
+            _quitButtonText = Buttons.LabelOf(quit),
+            _resumeButtonText = Buttons.LabelOf(resume),
+        };
+        quit.Require<Button>().Clicked += window.OnClickQuit;
+        resume.Require<Button>().Clicked += window.OnClickResume;
         dialog.Add(window);
         return dialog;
     }
 
     /// <summary>A plain list.</summary>
-    private static SceneObject Social(LobbyManager lobby)
+    public static SceneObject Social()
     {
-        var window = lobby._socialWindow = new SocialWindow();
         var title = Texts.Heading("", Place.TopLeft(32, 32, 600, 40));
         var close = Buttons.Icon("close", Place.TopRight(32, 32, 48, 48), () => UISoundManager.Instance.Play(UISounds.Click));
-        window._rows = [.. SocialHelper.Instance.Progress.Select(_ => Row())];
-        var list = new SceneObject("List", Place.Fill(32, 32, 32, 104), new VerticalLayout(8) { Stretches = true }) { Children = [.. window._rows.Select(row => row.Place)] };
+        SocialWindow.Row[] rows = [.. SocialHelper.Instance.Progress.Select(_ => Row())];
+        var list = new SceneObject("List", Place.Fill(32, 32, 32, 104), new VerticalLayout(8) { Stretches = true }) { Children = [.. rows.Select(row => row.Place)] };
         var frame = Frames.Window(Place.Center(920, 704), title, close, list);
         var dialog = Dialogs.Modal(frame, main: close);
-        (window._modalWindow, window._window, window._title) = (dialog.Require<ModalWindow>(), frame.Rectangle, title.Require<Text>());
-        dialog.Add(window);
+        dialog.Add(new SocialWindow { _modalWindow = dialog.Require<ModalWindow>(), _window = frame.Rectangle, _title = title.Require<Text>(), _rows = rows });
         return dialog;
     }
 
@@ -64,66 +51,85 @@ internal static class LobbyWindows
         return new(Frames.Well(Place.Center(0, 56), 12, name, value), name.Require<Text>(), value.Require<Text>());
     }
 
-    private static SceneObject Options(LobbyManager lobby, SceneObject account)
+    /// <summary>The options, and the question that a sign-in may ask above them.</summary>
+    public static (SceneObject Window, SceneObject Account) Options()
     {
-        var window = lobby._optionWindow = new OptionWindow { _popUPWindow = account.Require<LoginAuthenticationWindow>() };
-        var title = new SceneObject("Title", Place.Center(0, 0), new Text("", TextStyles.Heading) { Color = Palette.Text });
-        var version = new SceneObject("Version", Place.Center(0, 0), new Text("", Version) { Color = Palette.Quiet });
-        var close = Buttons.Icon("close", Place.TopRight(32, 36, 56, 56), window.OnClickClose);
-        (window._title, window._verText) = (title.Require<Text>(), version.Require<Text>());
+        var title = Texts.Of("", Place.Center(0, 0), TextStyles.Heading, Palette.Text);
+        var version = Texts.Of("", Place.Center(0, 0), Version, Palette.Quiet);
+        var heading = new SceneObject("Heading", Place.TopLeft(32, 32, 900, 56), new HorizontalLayout(18) { Align = Anchor.Left, FitsContent = true })
+        {
+            Children = [title, version],
+        };
+        var close = Buttons.Icon("close", Place.TopRight(32, 36, 56, 56));
 
-        var profile = new Button();
-        (window._gameServicesButton, window._bgmToggle, window._fxToggle) = (profile, new Toggle(), new Toggle());
-        var dialog = Dialogs.Modal(
-            Frames.Window(Place.Center(1208, 356),
-                new("Heading", Place.TopLeft(32, 32, 900, 56), new HorizontalLayout(18) { Align = Anchor.Left, FitsContent = true }) { Children = [title, version] },
-                close,
-                new("Tiles", Place.BottomLeft(32, 32, 724, 220))
-                {
-                    Children =
-                    [
-                        Switch("user", -278, profile, out window._gameServicesOff, out window._gameServicesOn, out window._gameServicesToggleText),
-                        Switch("music", -93, window._bgmToggle, out _, out _, out window._bgmToggleText),
-                        Switch("sound", 92, window._fxToggle, out _, out _, out window._fxToggleText),
-                        Tutorial(window),
-                    ],
-                },
-                LanguageBox(window)),
-            main: close);
-        window._modalWindow = dialog.Require<ModalWindow>();
+        var profile = Switch("user", x: -278, new Button());
+        var music = Switch("music", x: -93, new Toggle());
+        var sound = Switch("sound", x: 92, new Toggle());
+        var tutorial = Tutorial();
+        var tiles = new SceneObject("Tiles", Place.BottomLeft(32, 32, 724, 220)) { Children = [profile, music, sound, tutorial] };
+
+        var language = Texts.Of("", Place.Center(0, 2, 220, 44), LanguageName, Palette.Text);
+        var (left, right) = (Buttons.Icon("left", Place.Left(20, 2, 56, 56)), Buttons.Icon("right", Place.Right(20, 2, 56, 56)));
+        Image[] dots = [.. Enum.GetValues<Language>().Select(_ => new Image(Palette.Holo))];
+
+        var dialog = Dialogs.Modal(Frames.Window(Place.Center(1208, 356), heading, close, tiles, LanguageBox(left, language, right, dots)), main: close);
+        var account = CommonWindows.LoginAuthentication(() => dialog.Require<OptionWindow>().LoadData(), () => dialog.Require<OptionWindow>().CancelLoadData());
+        var window = new OptionWindow
+        {
+            _modalWindow = dialog.Require<ModalWindow>(),
+            _popUPWindow = account.Require<LoginAuthenticationWindow>(),
+            _title = title.Require<Text>(),
+            _verText = version.Require<Text>(),
+            _gameServicesButton = profile.Require<Button>(),
+            _gameServicesOff = profile.Descendant("Off")!.Require<Image>(),
+            _gameServicesOn = profile.Descendant("On")!.Require<Image>(),
+            _gameServicesToggleText = LabelOf(profile),
+            _bgmToggle = music.Require<Toggle>(),
+            _bgmToggleText = LabelOf(music),
+            _fxToggle = sound.Require<Toggle>(),
+            _fxToggleText = LabelOf(sound),
+            _tutorialButton = tutorial.Require<Button>(),
+            _tutorialButtonText = LabelOf(tutorial),
+            _languageLeftButton = left.Require<Button>(),
+            _languageRightButton = right.Require<Button>(),
+            _languageText = language.Require<Text>(),
+            _languageDots = dots,
+        };
+        close.Require<Button>().Clicked += window.OnClickClose;
         dialog.Add(window);
-        return dialog;
+        return (dialog, account);
     }
 
-    private static SceneObject Switch(string icon, float x, Control control, out Image off, out Image on, out Text label)
+    private static SceneObject Switch(string icon, float x, Control control)
     {
-        label = new Text("", TextStyles.Body);
-        off = new Image("frames/bold-12");
-        on = new Image("frames/fill-12", new Overlay("frames/bold-12", Palette.Holo)) { Color = Palette.Holo.WithAlpha(0.2f) };
-        var tile = Tile(icon, x, control, label,
-            new("Off", SwitchPlace(), off) { Children = [Knob(Place.Left(6, 0, 44, 36), Color.White), SwitchText("OptionWindow_Off", Place.Right(4, 0, 58, 28), Color.White)] },
-            new("On", SwitchPlace(), on) { Children = [Knob(Place.Right(6, 0, 44, 36), Palette.Holo), SwitchText("OptionWindow_On", Place.Left(4, 0, 58, 28), Palette.Holo)] });
+        var off = new SceneObject("Off", SwitchPlace(), new Image("frames/bold-12"))
+        {
+            Children = [Knob(Place.Left(6, 0, 44, 36), Color.White), SwitchText("OptionWindow_Off", Place.Right(4, 0, 58, 28), Color.White)],
+        };
+        var on = new SceneObject("On", SwitchPlace(), new Image("frames/fill-12", new Overlay("frames/bold-12", Palette.Holo)) { Color = Palette.Holo.WithAlpha(0.2f) })
+        {
+            Children = [Knob(Place.Right(6, 0, 44, 36), Palette.Holo), SwitchText("OptionWindow_On", Place.Left(4, 0, 58, 28), Palette.Holo)],
+        };
         if (control is Toggle toggle)
-            (toggle.ShownWhenOff, toggle.ShownWhenOn) = (off.SceneObject, on.SceneObject);
-        return tile;
+            (toggle.ShownWhenOff, toggle.ShownWhenOn) = (off, on);
+        return Tile(icon, x, control, off, on);
     }
 
-    private static SceneObject Tutorial(OptionWindow window)
+    private static SceneObject Tutorial()
     {
-        var (button, label) = (new Button(), new Text("", TextStyles.Body));
         var play = new SceneObject("Play", SwitchPlace(), new Image("frames/button-12", new Overlay("frames/line-12", Palette.Holo)))
         {
             Children = [Texts.Of(GetText("OptionWindow_Tutorial_Play"), Place.Fill(), TextStyles.Label with { Size = 20 }, Color.White)],
         };
         var padlock = Icons.Of("lock", Place.Bottom(0, 30, 40, 40), Color.White);
-        (window._tutorialButton, window._tutorialButtonText) = (button, label);
-        button.IsSelected = true;
-        var tile = Tile("ship", 277, button, label, play, padlock);
+        var tile = Tile("ship", x: 277, new Button { IsSelected = true }, play, padlock);
         tile.Add(new UnlockFlagButton { _icon = play, _lock = padlock, HasMenu = Scenes.Names.Contains("Tutorial") });
         return tile;
     }
 
-    private static SceneObject Tile(string icon, float x, Control control, Text label, params ReadOnlySpan<SceneObject> below)
+    private static Text LabelOf(SceneObject tile) => tile.Descendant("Label")!.Require<Text>();
+
+    private static SceneObject Tile(string icon, float x, Control control, params ReadOnlySpan<SceneObject> below)
     {
         var ground = new Color(0.02f, 0.07f, 0.12f, 0.45f);
         Look Pane(Color content, float line, bool isHovered) => new()
@@ -146,7 +152,7 @@ internal static class LobbyWindows
         };
         return new(icon, Place.Center(x, 0, 168, 220), new Image(), control)
         {
-            Children = [Icons.Of(icon, Place.Top(0, 24, 56, 56), Color.White), new("Label", Place.Top(0, 92, 160, 32), label), .. below],
+            Children = [Icons.Of(icon, Place.Top(0, 24, 56, 56), Color.White), new("Label", Place.Top(0, 92, 160, 32), new Text("", TextStyles.Body)), .. below],
         };
     }
 
@@ -161,26 +167,20 @@ internal static class LobbyWindows
         return text;
     }
 
-    private static SceneObject LanguageBox(OptionWindow window)
-    {
-        var name = Texts.Of("", Place.Center(0, 2, 220, 44), LanguageName, Palette.Text);
-        var (left, right) = (Buttons.Icon("left", Place.Left(20, 2, 56, 56)), Buttons.Icon("right", Place.Right(20, 2, 56, 56)));
-        window._languageText = name.Require<Text>();
-        (window._languageLeftButton, window._languageRightButton) = (left.Require<Button>(), right.Require<Button>());
-        window._languageDots = [.. Enum.GetValues<Language>().Select(_ => new Image { Color = Palette.Holo })];
-        return Frames.Well(Place.BottomRight(32, 32, 397, 220), 18,
-            new("Heading", Place.Top(0, 18, 360, 40), new HorizontalLayout(10) { Align = Anchor.Center, FitsContent = true })
-            {
-                Children =
-                [
-                    Icons.Of("globe", Place.Center(30, 30), Palette.Quiet),
-                    Texts.Of(GetText("OptionWindow_Language"), Place.Center(0, 0), TextStyles.Body, Palette.Quiet),
-                ],
-            },
-            left, name, right,
-            new("Dots", Place.Bottom(0, 28, 200, 22), new HorizontalLayout(18) { Align = Anchor.Center })
-            {
-                Children = [.. window._languageDots.Select(dot => new SceneObject("Dot", Place.Center(18, 18), dot))],
-            });
-    }
+    private static SceneObject LanguageBox(SceneObject left, SceneObject name, SceneObject right, Image[] dots) => Frames.Well(Place.BottomRight(32, 32, 397, 220), 18,
+        new("Heading", Place.Top(0, 18, 360, 40), new HorizontalLayout(10) { Align = Anchor.Center, FitsContent = true })
+        {
+            Children =
+            [
+                Icons.Of("globe", Place.Center(30, 30), Palette.Quiet),
+                Texts.Of(GetText("OptionWindow_Language"), Place.Center(0, 0), TextStyles.Body, Palette.Quiet),
+            ],
+        },
+        left,
+        name,
+        right,
+        new("Dots", Place.Bottom(0, 28, 200, 22), new HorizontalLayout(18) { Align = Anchor.Center })
+        {
+            Children = [.. dots.Select(dot => new SceneObject("Dot", Place.Center(18, 18), dot))],
+        });
 }
