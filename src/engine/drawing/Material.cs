@@ -79,7 +79,9 @@ public sealed class Material : IColored
 
     public float GetFloat(int number) => _floats.GetValueOrDefault(number);
 
-    public void SetFloat(string name, float value) => _floats[NumberOf(name)] = value;
+    public void SetFloat(string name, float value) => SetFloat(NumberOf(name), value);
+
+    public void SetFloat(int number, float value) => _floats[number] = value;
 
     public int GetInteger(string name) => (int)GetFloat(name);
 

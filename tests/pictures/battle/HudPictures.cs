@@ -48,7 +48,7 @@ internal static class HudPictures
     [Picture("HudCore", HasTexts = true)]
     private static IReadOnlyList<SceneObject> Core()
     {
-        var battle = Open(new() { Ship = "Nautilus", Stones = 400, Enemies = ["Cre_Destroyer"] });
+        var battle = Open(new() { Ship = "Nautilus", Stones = 400, Enemies = ["Cre_ReefMatriarch"] });
         foreach (var slot in (int[])[0, 0, 1, 2, 2, 2, 2, 2])
         {
             battle.Stones = 240;
@@ -56,9 +56,7 @@ internal static class HudPictures
         }
         battle.Stones = 190;
         battle.Click(battle.Stage.HUD.SkillButtons[0]);
-        var boss = battle.Park("Cre_Destroyer", new(600, 0));
-        HitPointBarManager.Instance.UnregisterTarget(boss);
-        HitPointBarManager.Instance.RegisterTarget(boss, StringTable.GetText("Enemy_Cre_ReefMatriarch"), HitPointBarManager.TargetType.Boss, 90, default);
+        battle.Park("Cre_ReefMatriarch", new(600, 0));
         battle.Hull.ApplyDamage(battle.Hull.MaxHitPoint * 0.85f);
         battle.Play(1.5f);
         return [];

@@ -14,7 +14,9 @@ internal static class SkillButtons
     public static SceneObject Once()
     {
         var button = new Button { Looks = Looks() };
-        return Of(new BattleshipSkillButton { _button = button }, button);
+        var skill = Of<BattleshipSkillButton>(button);
+        skill._button = button;
+        return skill.SceneObject;
     }
 
     public static SceneObject Toggled()
@@ -25,26 +27,45 @@ internal static class SkillButtons
         {
             Children = [new("Mark", Place.Fill(), mark)],
         };
-        return Of(new BattleshipSKillToggleButton { _toggle = toggle, _toggleActMark = mark }, toggle, lamp);
+        var skill = Of<BattleshipSKillToggleButton>(toggle, lamp);
+        (skill._toggle, skill._toggleActMark) = (toggle, mark);
+        return skill.SceneObject;
     }
 
-    /// <summary>Builds the widgets around either kind of button.</summary>
-    private static SceneObject Of(BattleshipSkillButton skill, Control control, params ReadOnlySpan<SceneObject> extras)
+    /// <summary>All that both kinds have.</summary>
+    private static T Of<T>(Control control, params ReadOnlySpan<SceneObject> extras) where T : BattleshipSkillButton, new()
     {
         var opening = new HudButtons.Opening();
         var currencies = HudButtons.Currencies(() => Place.Center(26, 26));
-        (skill._buttonGuide, skill._buttonGuideOutline, skill._blocker) = (opening.Guide, opening.Outline, opening.Blocker);
-        (skill._buttonImage, skill._disabled, skill._enable, skill._pressed) = (new(), new(), new(), new());
-        skill._durationBlind = new();
-        skill._coolBlind = new() { Material = new() { Color = Color.White.WithAlpha(0.2f) } };
-        skill._coolTimeText = new("", TextStyles.Title with { Spacing = 0 }) { Color = Palette.Text, OutlineColor = Palette.Space, OutlineWidth = 2 };
-        skill._name = new("", TextStyles.Caption with { Spacing = 0 }) { Color = Palette.Text.WithAlpha(0.85f) };
-        skill._cost = new("", TextStyles.Number with { Size = 26 }) { Color = Palette.StoneText };
-        skill._costIcons = Array.ConvertAll(currencies, icon => icon.Require<Image>());
-        skill._lock = Lock();
-        skill._info = Info(skill, currencies);
+        var (enable, durationBlind) = (new Image(), new Image());
+        var name = new Text("", TextStyles.Caption with { Spacing = 0 }) { Color = Palette.Text.WithAlpha(0.85f) };
+        var cost = new Text("", TextStyles.Number with { Size = 26 }) { Color = Palette.StoneText };
+        var skill = new T
+        {
+            _buttonGuide = opening.Guide,
+            _buttonGuideOutline = opening.Outline,
+            _blocker = opening.Blocker,
+            _buttonImage = new(),
+            _disabled = new(),
+            _enable = enable,
+            _pressed = new(),
+            _durationBlind = durationBlind,
+            _coolBlind = new() { Material = new() { Color = Color.White.WithAlpha(0.15f) } },
+            _coolTimeText = new("", TextStyles.Title with { Spacing = 0 }) { Color = Palette.Text, OutlineColor = Palette.Space, OutlineWidth = 2 },
+            _name = name,
+            _cost = cost,
+            _costIcons = Array.ConvertAll(currencies, icon => icon.Require<Image>()),
+            _lock = Lock(),
+            _info = new("Info", Place.Fill()) { Children = [new("Name", Place.Bottom(0, 21, 124, 26), name), PriceTag(currencies, cost, enable, durationBlind)] },
+        };
+        return new SceneObject("Skill", Place.Center(Size, Size), skill)
+        {
+            Children = [Face(skill, control, extras), skill._lock, skill._info, .. opening.Parts],
+        }.Require<T>();
+    }
 
-        var face = new SceneObject("Button", Place.Fill(), skill._buttonImage, control)
+    private static SceneObject Face(BattleshipSkillButton skill, Control control, ReadOnlySpan<SceneObject> extras) =>
+        new("Button", Place.Fill(), skill._buttonImage, control)
         {
             Children =
             [
@@ -63,8 +84,6 @@ internal static class SkillButtons
                     Picture("Pressed", skill._pressed)),
             ],
         };
-        return new("Skill", Place.Center(Size, Size), skill) { Children = [face, skill._lock, skill._info, .. opening.Parts] };
-    }
 
     private static Looks Looks()
     {
@@ -108,23 +127,18 @@ internal static class SkillButtons
         Children = [Icons.Of("lock", Place.Bottom(0, 62, 48, 48), Palette.Faint)],
     };
 
-    private static SceneObject Info(BattleshipSkillButton skill, SceneObject[] currencies) => new("Info", Place.Fill())
-    {
-        Children =
-        [
-            new("Name", Place.Bottom(0, 21, 124, 26), skill._name),
-            new("Tag", Place.Bottom(0, -23, 96, 38), new Image("frames/fill-8", Buttons.Line(8, Palette.Line.WithAlpha(0.5f))) { Color = Palette.Space })
-            {
-                Children =
-                [
-                    HudButtons.Beside(skill._enable, Frames.Line(8, Palette.Holo)),
-                    HudButtons.Beside(skill._durationBlind, Frames.Line(8, Palette.Stone)),
-                    new("Price", Place.Fill(), new HorizontalLayout(4) { Align = Anchor.Center, FitsContent = true })
-                    {
-                        Children = [.. currencies, new("Cost", Place.Center(0, 0), skill._cost)],
-                    },
-                ],
-            },
-        ],
-    };
+    /// <summary>Its line takes the colour of the button's.</summary>
+    private static SceneObject PriceTag(SceneObject[] currencies, Text cost, Image enable, Image durationBlind) =>
+        new("Tag", Place.Bottom(0, -23, 96, 38), new Image("frames/fill-8", Buttons.Line(8, Palette.Line.WithAlpha(0.5f))) { Color = Palette.Space })
+        {
+            Children =
+            [
+                HudButtons.Beside(enable, Frames.Line(8, Palette.Holo)),
+                HudButtons.Beside(durationBlind, Frames.Line(8, Palette.Stone)),
+                new("Price", Place.Fill(), new HorizontalLayout(4) { Align = Anchor.Center, FitsContent = true })
+                {
+                    Children = [.. currencies, new("Cost", Place.Center(0, 0), cost)],
+                },
+            ],
+        };
 }

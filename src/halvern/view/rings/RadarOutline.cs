@@ -25,7 +25,7 @@ public sealed class RadarOutline : RingShape
     public float Radius
     {
         get => Renderer.Material.GetFloat(RadiusProperty);
-        set => Renderer.Material.SetFloat("_Radius", value);
+        set => Renderer.Material.SetFloat(RadiusProperty, value);
     }
 
     // The corners hold only the way across the band; the renderer moves them out along their normals.

@@ -14,9 +14,11 @@ namespace Tests;
 
 public sealed class BattleHudTests : HudTest
 {
+    private readonly HeadlessGraphics _graphics = new();
+
     public static TheoryData<Language> Languages => [.. Enum.GetValues<Language>()];
 
-    protected override Platform Platform => base.Platform with { Graphics = new HeadlessGraphics { IsWatched = true } };
+    protected override Platform Platform => base.Platform with { Graphics = _graphics, Sound = new Speaker() };
 
     [Fact]
     public void Of_one_frames_presses_only_the_first_of_the_smallest_type_counts()
@@ -61,6 +63,27 @@ public sealed class BattleHudTests : HudTest
             var steers = Hud._battleshipController.Direction != Vector2.Zero;
             Fight.LetGo();
             return steers;
+        }
+    }
+
+    [Fact]
+    public void Every_button_sounds_and_looks_held_at_once_also_in_a_pause()
+    {
+        Open(new() { Ship = "Nautilus", Stones = 400 });
+        TimeHelper.Instance.Pause();
+        // The stage stays out of it: no window opens over the next button, and nothing else sounds.
+        Fight.Stage.Enabled = false;
+        var controls = Hud.SceneObject.FindAll<Control>();
+        Assert.Equal(9, controls.Count);
+        foreach (var control in controls)
+        {
+            Fight.Do(new(InputKind.PointerDown, Mouse.CenterOf(control)));
+            Assert.True(control.IsHeld, $"{control.SceneObject.Parent} isn't held.");
+            Assert.All(control.SceneObject.FindAll<ShownWhileHeld>(), look => Assert.Equal(1, look.Require<Group>().Alpha));
+
+            var voices = Sounds.VoicesTaken;
+            Fight.Do(new(InputKind.PointerUp, Mouse.CenterOf(control)));
+            Assert.Equal(voices + 1, Sounds.VoicesTaken);
         }
     }
 
@@ -216,6 +239,7 @@ public sealed class BattleHudTests : HudTest
         Fight.Ship.Require<BattleshipSkillManagement>().Slots[0].Data.CoolTimeRateModifier = 0.85f;
         Fight.LimitTime(90);
         var (above, beside) = (new InputEvent(InputKind.PointerMove, new(1790, 310)), new InputEvent(InputKind.PointerMove, new(900, 300)));
+        _graphics.IsWatched = true;
 
         // Pictures load and meshes grow when they are first seen.
         Round();
@@ -280,5 +304,10 @@ public sealed class BattleHudTests : HudTest
                 Hud.SceneObject.FindAll<Text>(onlyActive: true).Where(text => text.Find<ShrinksToFit>() is null),
                 text => Assert.True(text.PreferredWidth <= text.SceneObject.Rectangle.Width + 0.5f, $"{where}: '{text.Value}' is too wide."));
         }
+    }
+
+    private sealed class Speaker : ISoundOutput
+    {
+        public bool Open(VoiceMixer mixer) => true;
     }
 }
