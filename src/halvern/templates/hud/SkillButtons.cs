@@ -38,7 +38,7 @@ internal static class SkillButtons
         var opening = new HudButtons.Opening();
         var currencies = HudButtons.Currencies(() => Place.Center(26, 26));
         var (enable, durationBlind) = (new Image(), new Image());
-        var name = new Text("", TextStyles.Caption with { Spacing = 0 }) { Color = Palette.Text.WithAlpha(0.85f) };
+        var name = new Text("", TextStyles.Caption with { IsBold = true, Spacing = 0 }) { Color = Palette.Text.WithAlpha(0.85f) };
         var cost = new Text("", TextStyles.Number with { Size = 26 }) { Color = Palette.StoneText };
         var skill = new T
         {
