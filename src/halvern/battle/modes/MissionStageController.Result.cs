@@ -18,8 +18,6 @@ public sealed partial class MissionStageController
     internal AudioClip _missionFailedMusic = null!;
     internal ReviewPrompt _reviewPrompt = ReviewPrompt.OfThisBuild;
 
-    private static PlayerManager Player => PlayerManager.Instance;
-
     private void PrepareResultWindow()
     {
         if (IsTest)
@@ -43,8 +41,6 @@ public sealed partial class MissionStageController
         ReportAchievements(mission);
         Earn(CashType.OutGamePowerstone, StoneMultiple * Data.GetReward(rank));
         Earn(CashType.TierUPCash, Data.GetMineralReward(rank));
-
-        static void Earn(CashType type, int amount) => Player.SetCash(type, (int)Math.Min((long)Player.Cash(type) + amount, int.MaxValue));
     }
 
     private void ReportAchievements(MissionInfo mission)

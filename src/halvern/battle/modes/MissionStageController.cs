@@ -83,7 +83,7 @@ public sealed partial class MissionStageController : WaveStageController
     private bool IsTest => _testMissionId.Length > 0;
 
     /// <summary>The player's cursor; a first clear moves it on.</summary>
-    private static MissionInfo Mission => PlayerManager.Instance.IsPlayerExtra ? PlayerManager.Instance.ExtraMission : PlayerManager.Instance.Mission;
+    private static MissionInfo Mission => Player.IsPlayerExtra ? Player.ExtraMission : Player.Mission;
 
     public override IEnumerator OnInit() => LoadMission(Data, (music, waves) => (_music, _waveInfos) = (music, waves));
 
@@ -109,10 +109,7 @@ public sealed partial class MissionStageController : WaveStageController
     /// <summary>Settles how the battle ends. The first result holds.</summary>
     public void Finish(Result result)
     {
-        if (!_stageFsm.IsPlaying)
-            throw new InvalidOperationException("_stageFsm이 정지된 상태에서 호출할 수 없습니다.");
-        if (result is not (Result.Success or Result.Fail or Result.TimeOver))
-            throw new ArgumentOutOfRangeException(nameof(result), result, "유효한 Result 값이 아닙니다.");
+        CheckFinish(_stageFsm.IsPlaying, result);
         if (_result != Result.NONE)
             return;
 
@@ -266,10 +263,9 @@ public sealed partial class MissionStageController : WaveStageController
     private void SecureBattleship()
     {
         var ship = Stage.Battleship!;
-        var health = ship.Require<Health>();
         ship.Skillsystem.StopAllSkill();
-        _resultHitPoint = health.HitPoint;
-        health.Set(float.PositiveInfinity, health.MaxHitPoint);
+        _resultHitPoint = ship.Require<Health>().HitPoint;
+        MakeBattleshipIndestructible();
     }
 
     private void ShowWaveNumber(int number) => _wave.Value = $"{number:00}/{_waveInfos.Length:00}";

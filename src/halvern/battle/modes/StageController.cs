@@ -19,15 +19,17 @@ public abstract class StageController : Component, IStageController
     /// <summary>The panels that go when the battle ends.</summary>
     internal Group[] _hideCanvasGroups = [];
 
-    public virtual BattleshipInfo Battleship => PlayerManager.Instance.Battleship;
+    public virtual BattleshipInfo Battleship => Player.Battleship;
 
-    public virtual TurretInfo[] Turrets => PlayerManager.Instance.Turrets;
+    public virtual TurretInfo[] Turrets => Player.Turrets;
 
-    public virtual SkillInfo[] Skills => PlayerManager.Instance.Skills;
+    public virtual SkillInfo[] Skills => Player.Skills;
 
     protected StageManager Stage { get; private set; } = null!;
 
     protected ILogger Logger { get; private set; } = null!;
+
+    protected static PlayerManager Player => PlayerManager.Instance;
 
     protected static float SceneTime => Clock.SinceSceneLoad;
 
@@ -54,10 +56,10 @@ public abstract class StageController : Component, IStageController
         if (!Game.Instance.IsInitialized)
         {
             yield return Game.Instance.Init(restartOnUnhandledException: false);
-            yield return PlayerManager.Instance.Load();
+            yield return Player.Load();
         }
-        if (PlayerManager.Instance.Mission is null)
-            PlayerManager.Instance.LoadDefaultPlayerData();
+        if (Player.Mission is null)
+            Player.LoadDefaultPlayerData();
     }
 
     /// <summary>For a scene that was opened without a game: start-up loads what is missing.</summary>

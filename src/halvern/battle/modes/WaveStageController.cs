@@ -3,6 +3,7 @@ using System;
 namespace Halvern.Battle.StageControllers;
 
 using Engine;
+using Halvern.Battle.ActorComponents;
 using Halvern.Battle.UI;
 using Tarn;
 
@@ -60,6 +61,24 @@ public abstract partial class WaveStageController : StageController
     {
         base.OnCreated();
         _deployment = new(Stage, IsSurvival);
+    }
+
+    /// <summary>Only a battle that runs can end, and only with a result; the first of each kind stands for none.</summary>
+    protected static void CheckFinish<TResult>(bool isPlaying, TResult result) where TResult : struct, Enum
+    {
+        if (!isPlaying)
+            throw new InvalidOperationException("_stageFsm이 정지된 상태에서 호출할 수 없습니다.");
+        if (result.Equals(default(TResult)) || !Enum.IsDefined(result))
+            throw new ArgumentOutOfRangeException(nameof(result), result, "유효한 Result 값이 아닙니다.");
+    }
+
+    protected static void Earn(CashType type, int amount) => Player.SetCash(type, (int)Math.Min((long)Player.Cash(type) + amount, int.MaxValue));
+
+    /// <summary>Once a result is settled, no late shot may change it.</summary>
+    protected void MakeBattleshipIndestructible()
+    {
+        var health = Stage.Battleship!.Require<Health>();
+        health.Set(float.PositiveInfinity, health.MaxHitPoint);
     }
 
     /// <summary>Opens the turret window, whose pause holds the count until the player is ready.</summary>

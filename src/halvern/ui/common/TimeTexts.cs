@@ -26,6 +26,16 @@ public static class TimeTexts
         ? Write(buffer, (int)time.TotalHours, time.Minutes, ':', time.Seconds)
         : "--:--:--";
 
+    /// <summary>The clock of a survival that runs: it has hundredths too, and begins with zeros.</summary>
+    /// <returns>The part of the buffer that was written.</returns>
+    public static ReadOnlySpan<char> OfSurvivalClock(float seconds, Span<char> buffer)
+    {
+        var time = ToTime(seconds) ?? TimeSpan.Zero;
+        var length = Write(buffer, (int)time.TotalHours);
+        buffer[length++] = ':';
+        return buffer[..(length + Write(buffer[length..], time.Minutes, time.Seconds, '.', time.Milliseconds / 10).Length)];
+    }
+
     private static TimeSpan? ToTime(float seconds) =>
         seconds > 0 && float.IsFinite(seconds) ? TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0)) : null;
 

@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine;
 using Halvern;
@@ -14,6 +15,8 @@ internal static class Captaincy
     extension(Battle battle)
     {
         public MissionStageController Mission => (MissionStageController)battle.Stage.Controller;
+
+        public SurvivalStageController Survival => (SurvivalStageController)battle.Stage.Controller;
 
         public TurretManagementWindow TurretWindow => battle.Stage._turretManagementWindow;
 
@@ -41,14 +44,18 @@ internal static class Captaincy
         {
             battle.SkipToTurrets();
             battle.InstallAndResume();
-            battle.PlayUntil(() => battle.Mission.CurrentState == StageState.InProgress);
+            battle.PlayUntil(() => battle.Stage.Controller is MissionStageController { CurrentState: StageState.InProgress }
+                or SurvivalStageController { CurrentState: SurvivalStageController.StageState.InProgress });
         }
 
-        /// <summary>Strikes down whatever comes, until the fight is over.</summary>
-        public void Win() => battle.PlayUntil(() =>
+        public void Win() => battle.KillUntil(() => battle.Mission.CurrentState != StageState.InProgress);
+
+        /// <summary>Strikes down whatever comes, until something holds.</summary>
+        public void KillUntil(Func<bool> condition) => battle.PlayUntil(() =>
         {
-            battle.KillAll();
-            return battle.Mission.CurrentState != StageState.InProgress;
+            if (!condition())
+                battle.KillAll();
+            return condition();
         }, limit: 300);
 
         public void KillAll()
