@@ -16,7 +16,7 @@ internal sealed class MatriarchBody
     private static readonly Pose AtRest = new(Claws: 0, Wings: 0);
     private static readonly Pose Folded = new(Claws: 8, Wings: -48, Size: 0.9f, Haste: 0.2f);
     private static readonly Pose Flared = new(Claws: -16, Wings: 32, Flare: 0.45f, Haste: 0.4f);
-    private static readonly Pose Staring = new(Claws: -24, Wings: -16, Eye: 2.1f, Flare: 0.25f);
+    private static readonly Pose Staring = new(Claws: -24, Wings: -16, Eye: 1.7f, Flare: 0.25f);
     private static readonly Pose Dead = new(Claws: -14, Wings: -24, Eye: 0.8f, Light: 0.15f, Haste: 0, Size: 0.96f);
 
     private readonly CreatureLarge _kind;
@@ -52,13 +52,14 @@ internal sealed class MatriarchBody
         Transition relax = new("BeamEnd", "Rest");
         var pointing = new Pose(PointingAngle(), Wings: -12, Flare: 0.5f, Haste: 3);
         return new(
-            State("Rest", 0.7f, _ => AtRest, new("IsPhaseChange", "Fold"), new("BeamFire", "Point"), new("AttackReadyTrigger", "Ready")),
+            new AnimationState("Arrive", 0, _ => Show(AtRest)) { Next = "Rest" },
+            State("Rest", 0.6f, _ => AtRest, new("IsPhaseChange", "Fold"), new("BeamFire", "Point"), new("AttackReadyTrigger", "Ready")),
             State("Point", 0.3f, time => Point(pointing, time), relax),
-            State("Ready", 0.2f, time => Pose.Between(AtRest, Crouch(), Ease(time / CreatureLarge.VolleyPrepareSeconds)), relax, new("AttackTrigger", "Volley")),
-            State("Volley", 0.45f, Volley, relax),
-            State("Fold", 1.3f, _ => Folded, new("PhaseChaging", "Poison"), new("IsPhaseChange", "Rest", Value: false)),
-            State("Poison", 0.25f, time => Flared with { Wings = 12 + 7 * MathF.Cos(time * 2 * MathF.Tau), Flare = 0.3f }, new Transition("PhaseChaging", "Rest", Value: false)),
-            State("Dying", 0.2f, Die))
+            State("Ready", 0.6f * CreatureLarge.VolleyPrepareSeconds, _ => Crouch(), relax, new("AttackTrigger", "Volley")),
+            State("Volley", 0.35f, Volley, relax),
+            State("Fold", 1.2f, time => Folded with { Heat = 1.4f * (1 - Ease(time / 0.9f)) }, new("PhaseChaging", "Poison"), new("IsPhaseChange", "Rest", Value: false)),
+            State("Poison", 0.2f, Fan, new Transition("PhaseChaging", "Rest", Value: false)),
+            State("Dying", 0.45f, Die))
         {
             FromAnywhere = [new("DyingTrigger", "Dying")],
         };
@@ -80,25 +81,31 @@ internal sealed class MatriarchBody
         return Pose.Between(AtRest, pointing, share) with { Claws = claws };
     }
 
+    /// <summary>One beat of her wings for each bite of the poison.</summary>
+    private static Pose Fan(float time) => Flared with { Wings = 12 + 7 * MathF.Cos(2 * time * MathF.Tau), Flare = 0.3f };
+
     /// <summary>She rears and writhes, then goes limp as her lights die.</summary>
     private static Pose Die(float time)
     {
         var share = time / CreatureLarge.DyingSeconds;
         var pose = Pose.Between(Flared with { Haste = 4 }, Dead, 1.4f * share);
         var writhing = 7 * (1 - share) * MathF.Sin(time * 11);
-        return pose with { Claws = pose.Claws + writhing, Wings = pose.Wings - writhing, Size = pose.Size + 0.012f * share * Tremble(time), IsCracked = share > 0.4f };
+        return pose with
+        {
+            Claws = pose.Claws + writhing,
+            Wings = pose.Wings - writhing,
+            Size = pose.Size + 0.012f * share * Tremble(time),
+            Heat = 1.6f * (1 - Ease(time / 0.4f)),
+            IsCracked = share > 0.4f,
+        };
     }
 
     /// <summary>Half the way to a ball's pose, but the other way before a spread: the wings take a run-up.</summary>
     private Pose Crouch() => IsSpread ? new(Claws: 4, Wings: -26, Flare: 0.15f, Haste: 0.5f) : Pose.Between(AtRest, Staring, 0.5f);
 
-    private Pose Volley(float time)
-    {
-        var strain = _kind.WindUp.Progress * Tremble(time);
-        return IsSpread
-            ? Flared with { Wings = Flared.Wings + 1.5f * strain }
-            : Staring with { Eye = Staring.Eye + 0.12f * MathF.Sin(time * 14) };
-    }
+    private Pose Volley(float time) => IsSpread
+        ? Flared with { Wings = Flared.Wings + 1.5f * _kind.WindUp.Progress * Tremble(time) }
+        : Staring with { Eye = Staring.Eye + 0.1f * MathF.Sin(time * 14) };
 
     /// <summary>The degrees that bring the tip of a claw onto its beam's base.</summary>
     private float PointingAngle()
@@ -112,14 +119,15 @@ internal sealed class MatriarchBody
         new(name, float.PositiveInfinity, time =>
         {
             if (time == 0)
-                _from = _kind.GetHealth is { IsDead: true } && name == "Rest" ? AtRest : _now;
-            Show(Pose.Between(_from, pose(time), Ease(time / blendSeconds)), flash: name == "Fold" ? 1 - Ease(time / 0.9f) : 0);
+                _from = _now;
+            var share = Maths.Clamp01(time / blendSeconds);
+            Show(Pose.Between(_from, pose(time), share * share * (3 - 2 * share)));
         })
         {
             Transitions = transitions,
         };
 
-    private void Show(Pose pose, float flash)
+    private void Show(Pose pose)
     {
         _now = pose;
         Turn("claw_left", "claw_right", pose.Claws);
@@ -131,21 +139,21 @@ internal sealed class MatriarchBody
         // Each phase finds her angrier.
         var rage = 0.25f * (_kind.CurrentPhase - 1);
         _swimming.Haste = pose.Haste * (1 + rage);
-        (Figure.Lights.Flare, Figure.Lights.Heat, Figure.Lights.Level) = (pose.Flare, 1.4f * flash, pose.Light * (1 + 0.2f * rage));
+        (Figure.Lights.Flare, Figure.Lights.Heat, Figure.Lights.Level) = (pose.Flare, pose.Heat, pose.Light * (1 + 0.2f * rage));
     }
 
     private void Turn(string left, string right, float degrees) =>
         (Figure[left].Transform.LocalAngles, Figure[right].Transform.LocalAngles) = (new(0, 0, -degrees), new(0, 0, degrees));
 
-    // Claws turn inward and wings forward, by degrees.
+    // Claws turn inward and wings forward, by degrees. Heat and cracks come at once, without a blend.
     private readonly record struct Pose(
-        float Claws, float Wings, float Eye = 1, float Size = 1, float Flare = 0, float Light = 1, float Haste = 1, bool IsCracked = false)
+        float Claws, float Wings, float Eye = 1, float Size = 1, float Flare = 0, float Light = 1, float Haste = 1, float Heat = 0, bool IsCracked = false)
     {
         public static Pose Between(Pose from, Pose to, float share)
         {
             return new(
                 Mix(from.Claws, to.Claws), Mix(from.Wings, to.Wings), Mix(from.Eye, to.Eye), Mix(from.Size, to.Size),
-                Mix(from.Flare, to.Flare), Mix(from.Light, to.Light), Mix(from.Haste, to.Haste), to.IsCracked);
+                Mix(from.Flare, to.Flare), Mix(from.Light, to.Light), Mix(from.Haste, to.Haste), to.Heat, to.IsCracked);
 
             float Mix(float a, float b) => Maths.Lerp(a, b, Maths.Clamp01(share));
         }

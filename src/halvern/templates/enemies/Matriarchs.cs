@@ -19,16 +19,16 @@ internal static class Matriarchs
     private const float BeamFocus = 640;
 
     [Template("Enemies/Cre_YoungMatriarch")]
-    private static SceneObject Young() => Matriarch("Cre_YoungMatriarch", "cre_boss_young", radius: 100, Variant.TypeB, isExtra: false);
+    private static SceneObject Young() => Matriarch("Cre_YoungMatriarch", "cre_boss_young", radius: 110, Variant.TypeB, isExtra: false);
 
     [Template("Enemies/Cre_GrownMatriarch")]
-    private static SceneObject Grown() => Matriarch("Cre_GrownMatriarch", "cre_boss_grown", radius: 145, Variant.TypeB, isExtra: true);
+    private static SceneObject Grown() => Matriarch("Cre_GrownMatriarch", "cre_boss_grown", radius: 205, Variant.TypeB, isExtra: true);
 
     [Template("Enemies/Cre_ReefMatriarch")]
-    private static SceneObject Reef() => Matriarch("Cre_ReefMatriarch", "cre_boss", radius: 155, Variant.TypeA, isExtra: false);
+    private static SceneObject Reef() => Matriarch("Cre_ReefMatriarch", "cre_boss", radius: 210, Variant.TypeA, isExtra: false);
 
     [Template("Enemies/Cre_ElderMatriarch")]
-    private static SceneObject Elder() => Matriarch("Cre_ElderMatriarch", "cre_boss_elder", radius: 180, Variant.TypeA, isExtra: true);
+    private static SceneObject Elder() => Matriarch("Cre_ElderMatriarch", "cre_boss_elder", radius: 240, Variant.TypeA, isExtra: true);
 
     private static SceneObject Matriarch(string id, string model, float radius, Variant variant, bool isExtra)
     {

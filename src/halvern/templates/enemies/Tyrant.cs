@@ -4,6 +4,7 @@ using System.Numerics;
 namespace Halvern.Templates;
 
 using Engine;
+using Halvern.Battle;
 using Halvern.Battle.Actors;
 using Halvern.Battle.Actors.Enemies;
 using Halvern.Battle.Looks;
@@ -40,9 +41,10 @@ internal static class Tyrant
         };
         var (closing, slit) = (Closing(), Slit());
 
-        return new EnemyHull("Fle_PrismTyrant", figure)
+        SkillSystem skills = null!;
+        var tyrant = new EnemyHull("Fle_PrismTyrant", figure)
         {
-            Radius = 165,
+            Radius = 212,
             ShieldRadius = 280,
             Bases = [.. figure.Shape.TurretBases.Zip(BaseHeadings, EnemyHull.Base)],
             Components =
@@ -55,16 +57,21 @@ internal static class Tyrant
                     new("Fle_Phase_4", PulseSeconds: 2 / 3f, figure["slits_4"]),
                     new("Fle_Phase_5", PulseSeconds: 0.5f, figure["slits_5"])),
                 new Teleporting { _hull = figure.Root.Transform, _lights = figure.Lights, _prism = prism.Transform, _closing = closing, _slit = slit },
-                new StateLook(() => kind.Require<Battle.SkillSystem>().PlasmaFlare is not null, fadeSeconds: 1, flaring => figure.Lights.Flare = 0.6f * flaring),
+                new StateLook(() => skills.PlasmaFlare is not null, fadeSeconds: 1, flaring => figure.Lights.Flare = 0.6f * flaring),
             ],
             Children = [prism, new("Flashes") { At = new(0, 0, Depths.Explosions), Children = [closing.SceneObject, slit.SceneObject] }],
         }.Make(kind);
+        skills = tyrant.Require<SkillSystem>();
+
+        // The shield's arc folds with the hull.
+        figure.Wear(tyrant.FindBelow<ShieldArc>()!.SceneObject);
+        return tyrant;
     }
 
     private static ParticleSystem Closing() => Telegraphs.Emitter(
         "Closing",
         new Figure { Sprite = "prism-shell", Radius = 365, From = 1.5f, Seconds = 0.4f },
-        new Flash { Radius = 320, Color = Pale, Seconds = 0.18f });
+        new Glow { Radius = 480, Color = Pale, Seconds = 0.35f });
 
     /// <summary>What is left where it was.</summary>
     private static ParticleSystem Slit()
@@ -72,13 +79,8 @@ internal static class Tyrant
         var shards = new Shards { Reach = 300, Within = 120, Size = 26, Count = 9, Seconds = 0.9f, Delay = Teleporting.FoldSeconds / 2, StaysBehind = true };
         return Telegraphs.Emitter(
             "Slit",
-            new Glow { Radius = 330, Color = Palette.Flenarret, Seconds = 0.7f, Fade = Fades.InAndOut, StaysBehind = true },
-            Blade(Palette.Flenarret, width: 46),
-            Blade(Color.White, width: 16),
+            new Figure { Sprite = "slit", Radius = 480, Seconds = 2 * Teleporting.FoldSeconds, Fade = Fades.InAndOut, StaysBehind = true },
             shards with { Color = Palette.Flenarret },
             shards with { Color = Pale });
-
-        static Crown Blade(Color color, float width) =>
-            new() { Points = 2, Radius = 460, Size = new(width, 460), Color = color, Seconds = 2 * Teleporting.FoldSeconds, Fade = Fades.InAndOut, StaysBehind = true };
     }
 }
