@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine;
 using Halvern;
 using Halvern.Battle;
@@ -50,7 +51,8 @@ public abstract class BossTest : EnemyTest
     /// <summary>Leaves a phase of the weapon table a single choice.</summary>
     protected static void Arm(string key, BossPhaseModifierData choice)
     {
-        var choices = BossPhaseModifierTable.Instance.GetBossPhaseModifierDataDataList(key)!;
+        var phases = PhasesOf(BossPhaseModifierTable.Instance);
+        var choices = phases[key] = phases.GetValueOrDefault(key, []);
         choices.Clear();
         choices.Add(choice);
     }
@@ -58,4 +60,7 @@ public abstract class BossTest : EnemyTest
     protected static void Arm(string key, string weapon) => Arm(key, new BossPhaseModifierData(key, weapon, 100, 0, 0, 0));
 
     protected void AwaitChange(Enemy boss) => Battle.PlayUntil(() => !IsChanging(boss), limit: 5.2f);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_dict")]
+    private static extern ref Dictionary<string, List<BossPhaseModifierData>> PhasesOf(BossPhaseModifierTable table);
 }

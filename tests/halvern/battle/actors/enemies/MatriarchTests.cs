@@ -116,7 +116,10 @@ public sealed class MatriarchTests : BossTest
         string id, CreatureLarge.Type type, float distance, int bites, bool slows)
     {
         Start(id);
+        foreach (var keyWithoutType in (string[])["1", "2", "3"])
+            Arm(keyWithoutType, Rings);
         var boss = Deploy<CreatureLarge>(id, distance);
+        boss._type = type;
         var hits = new List<float>();
         var isSlowed = false;
         Battle.Hull.OnHitPointChanged.AddListener(_ => hits.Add(Clock.Now));
@@ -129,14 +132,28 @@ public sealed class MatriarchTests : BossTest
             hits.Clear();
             var start = Clock.Now;
             HurtTo(boss, share);
-            boss._type = type;
-            Battle.PlayUntil(() => Clock.Now - start > 4.9f);
-            boss._type = id == Young ? CreatureLarge.Type.TypeB : type;
             AwaitChange(boss);
             Assert.Equal(bites, hits.Count);
             Assert.All(hits, time => Assert.InRange(time - start, 2, 5));
         }
         Assert.Equal(slows, isSlowed);
+    }
+
+    [Fact]
+    public void One_without_a_type_fights_by_the_rows_without_a_letter_and_a_row_with_zeros_keeps_the_last_values()
+    {
+        Start(Grown);
+        Arm("X1", new BossPhaseModifierData("X1", Balls, 100, BurstCount: 2, BurstInterval: 0.1f, SpreadAngle: 0));
+        var boss = Deploy<CreatureLarge>(Grown, 490);
+        boss._type = CreatureLarge.Type.None;
+        var shots = Watch(boss);
+        for (var attack = 1; attack <= 2; attack++)
+        {
+            Await(boss, State.Attack);
+            Arm("X1", Balls);
+            Await(boss, State.WeaponSelecting);
+            Assert.Equal(2 * attack, shots.Count);
+        }
     }
 
     [Fact]
