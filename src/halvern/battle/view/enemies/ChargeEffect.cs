@@ -30,4 +30,11 @@ public sealed class ChargeEffect(Action<WindUp> show) : Effect
         show(_windUp);
         return State == EffectState.WaitingStop || !_windUp.IsRunning || _windUp == _own && _own.Progress >= 1;
     }
+
+    /// <summary>Cut off by its enemy's despawn, it would come back half charged.</summary>
+    protected override void OnStop()
+    {
+        _own.End();
+        show(_own);
+    }
 }
