@@ -2,6 +2,14 @@ using System;
 using System.Collections.Generic;
 using Bench;
 
+// These play the game itself, for minutes, and are only run by name.
+var plays = new Dictionary<string, Func<string[], int>>(StringComparer.OrdinalIgnoreCase)
+{
+    ["campaign"] = CampaignBench.Run,
+};
+if (args.Length > 0 && plays.TryGetValue(args[0], out var play))
+    return play(args[1..]);
+
 // Each bench prints ratios measured in one run: machines differ, ratios hardly do.
 var benches = new Dictionary<string, Action>(StringComparer.OrdinalIgnoreCase)
 {
@@ -20,7 +28,7 @@ var benches = new Dictionary<string, Action>(StringComparer.OrdinalIgnoreCase)
 
 if (args.Length > 0 && !benches.ContainsKey(args[0]))
 {
-    Console.Error.WriteLine($"There is no bench '{args[0]}'; choose from {string.Join(", ", benches.Keys)}, or none for all.");
+    Console.Error.WriteLine($"There is no bench '{args[0]}'; choose from {string.Join(", ", [.. benches.Keys, .. plays.Keys])}, or none for all.");
     return 1;
 }
 

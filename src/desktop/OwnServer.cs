@@ -13,9 +13,9 @@ internal sealed class OwnServer : IOwnServer, IDisposable
     private readonly EmbeddedServer _server;
     private Task<ServerAccess>? _firstStart;
 
-    public OwnServer(string dataFolder)
+    public OwnServer(string dataFolder, TimeProvider? time = null)
     {
-        _server = new(dataFolder);
+        _server = new(dataFolder, time);
         _firstStart = Task.Run(Launch);
     }
 

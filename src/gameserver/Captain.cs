@@ -7,7 +7,7 @@ namespace GameServer;
 internal sealed record Captain(int Id, string Token, DateTimeOffset Now)
 {
     private const int FullAp = 20;
-    private const long ApInterval = 5 * 60_000, AdPause = 60 * 60_000;
+    private const long ApInterval = 60_000, AdPause = 60 * 60_000;
 
     public int Cash { get; set; }
     public int Adamantine { get; set; }

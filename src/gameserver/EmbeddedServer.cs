@@ -9,7 +9,9 @@ using Microsoft.Extensions.Hosting;
 namespace GameServer;
 
 /// <summary>The game server inside another program, on a free loopback port.</summary>
-public sealed class EmbeddedServer(string dataFolder) : IDisposable
+/// <param name="dataFolder">Where it keeps the captains.</param>
+/// <param name="time">By which act points grow; the wall clock when left out.</param>
+public sealed class EmbeddedServer(string dataFolder, TimeProvider? time = null) : IDisposable
 {
     private readonly Lock _gate = new();
     private Task<WebApplication>? _app;
@@ -57,7 +59,7 @@ public sealed class EmbeddedServer(string dataFolder) : IDisposable
 
     private async Task<WebApplication> Launch()
     {
-        var app = WebServer.Build(dataFolder, "http://127.0.0.1:0", TimeProvider.System,
+        var app = WebServer.Build(dataFolder, "http://127.0.0.1:0", time ?? TimeProvider.System,
             builder => builder.Services.AddSingleton<IHostLifetime, NoLifetime>());
         await app.StartAsync();
         return app;

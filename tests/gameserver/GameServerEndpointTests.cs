@@ -86,13 +86,13 @@ public sealed class GameServerEndpointTests : GameServerTest
     public async Task Points_that_grew_during_a_battle_are_kept_when_the_client_sends_its_totals()
     {
         await Game.Put("captains/1/missions/1", """{"fields":{"playCount":1},"expenses":{"ap":8}}""");
-        Time.Pass(minutes: 11);
+        Time.Pass(minutes: 2.25);
         var rewarded = await Game.Put("captains/1/resource", """{"fields":{"cash":30,"adamantine":2,"ap":13}}""");
 
         Assert.Equal("""{"cash":30,"adamantine":2,"ap":15}""", rewarded.Result("captain", "resource").GetRawText());
-        Assert.Equal(4 * 60_000, rewarded.Result("captain", "extra", "remainingMillisForApReward").GetInt64());
+        Assert.Equal(45_000, rewarded.Result("captain", "extra", "remainingMillisForApReward").GetInt64());
 
-        Time.Pass(minutes: 4);
+        Time.Pass(minutes: 0.75);
         Assert.Equal(16, (await Game.Get("captains/1")).Result("captain", "resource", "ap").GetInt32());
         Time.Pass(minutes: 300);
         Assert.Equal(20, (await Game.Get("captains/1")).Result("captain", "resource", "ap").GetInt32());

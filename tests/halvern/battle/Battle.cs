@@ -3,7 +3,6 @@ using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Engine;
 using Halvern;
 using Halvern.Battle;
@@ -13,7 +12,6 @@ using Halvern.Battle.StageControllers;
 using Halvern.Battle.UI;
 using Halvern.Templates;
 using Tarn;
-using Xunit;
 
 namespace Tests;
 
@@ -57,17 +55,14 @@ public sealed record BattlePlan
     public Action? Prepare { get; init; }
 }
 
-/// <summary>Plays a real battle in the running engine, at the game's own 30 frames a second. Tests and pictures share it.</summary>
-public sealed class Battle
+/// <summary>Plays a real battle in the running engine. Tests, pictures and benches share it.</summary>
+public sealed class Battle : Seat
 {
-    public const float FrameSeconds = 1f / 30;
-
     private static BattlePlan _plan = new();
 
-    private readonly InputFrame _input = new();
-    private LogEntry? _firstError;
-
-    private Battle() => Log.Written += entry => _firstError ??= entry.Kind == LogKind.Exception ? entry : null;
+    private Battle()
+    {
+    }
 
     public StageManager Stage => StageManager.Instance;
 
@@ -85,12 +80,6 @@ public sealed class Battle
     }
 
     public IEnumerable<Enemy> Enemies => Stage.DeployedEnemies.Cast<Enemy>();
-
-    public bool HasFocus
-    {
-        get => _input.HasFocus;
-        set => _input.HasFocus = value;
-    }
 
     /// <summary>Gives the player the plan's ship with everything unlocked, loads the scene and waits until its cover has gone.</summary>
     public static Battle Start(BattlePlan plan)
@@ -112,6 +101,14 @@ public sealed class Battle
         return battle;
     }
 
+    /// <summary>Plays a mission with the profile as it is, and leaves it so.</summary>
+    public static Battle Rehearse(string missionId)
+    {
+        _plan = new() { Mission = missionId };
+        Scenes.Load(nameof(Arena));
+        return Join();
+    }
+
     /// <summary>Waits for the first frame of the battle that the game itself is loading.</summary>
     public static Battle Join()
     {
@@ -130,50 +127,6 @@ public sealed class Battle
 
     /// <summary>Lets an enemy come, as seen from the ship.</summary>
     public Enemy Deploy(string enemyId, Vector2 at) => Stage.DeployEnemy(enemyId, Stage.MissionLevel, at, isSurvival: false);
-
-    /// <summary>Plays for some of the player's seconds, at least one frame.</summary>
-    public void Play(float seconds = FrameSeconds)
-    {
-        for (var frame = 0; frame < Math.Max(1, MathF.Round(seconds / FrameSeconds)); frame++)
-        {
-            Loop.Tick(FrameSeconds, _input);
-            _input.Events.Clear();
-        }
-    }
-
-    /// <returns>The player's seconds that it took.</returns>
-    public float PlayUntil(Func<bool> condition, float limit = 60, [CallerArgumentExpression(nameof(condition))] string what = "")
-    {
-        var frames = 0;
-        for (; !condition(); frames++)
-        {
-            if (frames * FrameSeconds > limit)
-                Assert.Fail($"After {limit} s still not {what}. {this}\n{_firstError}");
-            Play();
-        }
-        return frames * FrameSeconds;
-    }
-
-    /// <summary>Lets a frame pass in which the player does one thing.</summary>
-    public void Do(InputEvent happened)
-    {
-        _input.Events.Add(happened);
-        Play();
-    }
-
-    public void Click(Vector2 point)
-    {
-        Do(new(InputKind.PointerDown, point));
-        Do(new(InputKind.PointerUp, point));
-    }
-
-    public void Click(Component widget) => Click(Mouse.CenterOf(widget));
-
-    public void PressKey(Key key)
-    {
-        Do(new(InputKind.KeyDown, Key: key));
-        Do(new(InputKind.KeyUp, Key: key));
-    }
 
     /// <summary>Presses a button of the console without the mouse, and lets the frame pass that acts on it.</summary>
     public void Press(BattleHUDButtonType type, int slot = 0)

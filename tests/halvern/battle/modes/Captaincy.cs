@@ -35,9 +35,15 @@ internal static class Captaincy
             battle.Click(window.TurretButtons[0]);
             foreach (var turretBase in window.SceneObject.FindAll<TurretBaseButton>().Take(count))
                 battle.Click(turretBase);
+            battle.Resume();
+        }
+
+        /// <summary>Closes the turret window; the first one's button needs a moment to wake.</summary>
+        public void Resume()
+        {
             battle.Play(0.5f);
             battle.PressKey(Key.Enter);
-            battle.PlayUntil(() => !window.SceneObject.Active, limit: 2);
+            battle.PlayUntil(() => !battle.TurretWindow.SceneObject.Active, limit: 2);
         }
 
         public void SkipToFight()

@@ -1,0 +1,71 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Halvern;
+using Tests;
+using Tests.Pilots;
+
+namespace Bench;
+
+/// <summary>The careful pilot plays a new profile through every mission; the idle one tries those of Normal before it.</summary>
+internal static class CampaignBench
+{
+    private const int MostTries = 6;
+
+    /// <summary>After so long an idle battle counts as lost.</summary>
+    private const float IdleSeconds = 360;
+
+    /// <param name="args">The seed, the ship to fly once it is earned, and how many missions to play.</param>
+    public static int Run(string[] args)
+    {
+        using var sitting = new Sitting(seed: args is [var seed, ..] ? int.Parse(seed) : 1);
+        var career = new Career(sitting) { Ship = args.ElementAtOrDefault(1) ?? "Standard" };
+        career.Begin();
+        var watches = Watch.All.Take(args is [_, _, var count] ? int.Parse(count) : int.MaxValue).ToArray();
+        var (won, repeats, idleWins) = (0, 0, 0);
+
+        Console.WriteLine("mission tries minutes hull boss lull idle  ship          tier level   purse  bought");
+        foreach (var watch in watches)
+        {
+            var idle = watch is { IsExtra: false, Difficulty: 0 } ? new IdlePilot().Fly(Battle.Rehearse(watch.Data.UniqueId), IdleSeconds) : (Flight?)null;
+            idleWins += idle is { IsWon: true } ? 1 : 0;
+            var (ship, tier, level) = (Player.Battleship.UniqueId, Player.Battleship.UpgradeValue, Player.Battleship.Modules[0].UpgradeValue);
+            var (flight, tries, battles, bought) = Win(career, watch, watches[Math.Max(won - 1, 0)]);
+            repeats += battles - 1;
+            Console.WriteLine(FormattableString.Invariant(
+                $"{watch.Data.UniqueId["Mission_".Length..],7} {tries,5} {flight.Seconds / 60,7:0.0} {flight.Hull,4:0%} {flight.BossSeconds,4:#} {flight.LongestLull,4:0} {Verdict(idle),-5} {ship,-13} {tier,4} {level,5} {Player.Cash(CashType.OutGamePowerstone),7}  {Names(bought)}"));
+            if (!flight.IsWon)
+                break;
+            won++;
+        }
+
+        Console.WriteLine($"the idle pilot won {idleWins}; {(Career.IsComplete ? "nothing is" : "something is still")} left to buy");
+        Console.WriteLine($"{won} of {watches.Length} won, {repeats} repeats, {sitting.Errors} errors");
+        return won == watches.Length && sitting.Errors == 0 ? 0 : 1;
+    }
+
+    private static PlayerManager Player => PlayerManager.Instance;
+
+    /// <summary>Tries until it is won; from the second defeat on, an earlier mission pays for something new first.</summary>
+    private static (Flight Last, int Tries, int Battles, List<UpgradeInfo> Bought) Win(Career career, Watch watch, Watch earlier)
+    {
+        var bought = new List<UpgradeInfo>();
+        for (int tries = 1, battles = 1; ; tries++, battles++)
+        {
+            var flight = career.Fly(watch);
+            bought.AddRange(career.Shop());
+            if (flight.IsWon || tries == MostTries)
+                return (flight, tries, battles, bought);
+            if (tries < 2)
+                continue;
+            career.Fly(earlier);
+            bought.AddRange(career.Shop());
+            battles++;
+        }
+    }
+
+    private static string Verdict(Flight? flight) => flight is not { } idle ? "" : idle.IsWon ? $"{idle.Hull:0%}" : idle.Hull > 0 ? "late" : "lost";
+
+    private static string Names(List<UpgradeInfo> bought) =>
+        string.Join(", ", bought.Distinct().Select(info => $"{info.UniqueId.Split('_')[^1]} {info.UpgradeValue}"));
+}

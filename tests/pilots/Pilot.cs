@@ -1,0 +1,140 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+using Engine;
+using Halvern;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.StageControllers;
+using Halvern.Battle.UI;
+
+namespace Tests.Pilots;
+
+/// <summary>How a battle went; times are game seconds.</summary>
+/// <param name="Hull">The share that was left.</param>
+/// <param name="LongestLull">The longest time with no enemy in view and nothing to collect.</param>
+public readonly record struct Flight(bool IsWon, float Seconds, float Hull, float BossSeconds, float LongestLull);
+
+/// <summary>Somebody who plays a battle with the mouse, knowing only what the screen shows.</summary>
+public abstract class Pilot
+{
+    /// <summary>How much better a turret seems whose kind of damage the mission's tip names.</summary>
+    private const float TipWeight = 1.25f;
+
+    private bool _isSteering;
+
+    /// <summary>The turrets that are used, by the end of their ids; empty for all.</summary>
+    public string[] OnlyTurrets { get; init; } = [];
+
+    /// <summary>The kind of damage that is preferred in place of the mission's tip.</summary>
+    public DamagePropertyType? Prefers { get; init; }
+
+    protected Battle Battle { get; private set; } = null!;
+
+    protected IEnumerable<TurretData?> Installed => Battle.Ship.Require<TurretManagement>().Turrets.Select(turret => turret?.Data);
+
+    /// <summary>Those on the turret window's cards that have no padlock.</summary>
+    protected IEnumerable<TurretData> Offered => Battle.TurretWindow.TurretButtons.Where(card => !card.IsLocked).Select(card => card.Data!)
+        .Where(turret => OnlyTurrets.Length == 0 || OnlyTurrets.Any(name => turret.UniqueId.EndsWith($"_{name}", StringComparison.Ordinal)));
+
+    /// <summary>Plays a mission or a survival run from its first moment until the fight is over, or for so many seconds of it.</summary>
+    public Flight Fly(Battle battle, float limit)
+    {
+        (Battle, _isSteering) = (battle, false);
+        battle.SkipToTurrets();
+        FitTurrets();
+        Begin();
+
+        var controller = (WaveStageController)battle.Stage.Controller;
+        var (start, hull, bossSeconds, lull, longestLull) = (Clock.Now, 1f, 0f, 0f, 0f);
+        // The console takes no more input once the fight is over.
+        while (battle.Stage.HUD.EnableInput && Clock.Now - start < limit)
+        {
+            var before = Clock.Now;
+            if (float.IsFinite(battle.Hull.HitPoint))
+                hull = battle.Hull.HitPoint / battle.Hull.MaxHitPoint;
+            Act();
+            bossSeconds += controller.Boss is null ? 0 : Clock.Now - before;
+            lull = battle.Stage.DeployedEnemies.Concat(battle.Stage.DeployedPowerstones).Any(IsInView) ? 0 : lull + Clock.Now - before;
+            longestLull = MathF.Max(longestLull, lull);
+        }
+        LetGo();
+        var isWon = !battle.Stage.HUD.EnableInput && !battle.Hull.IsDead && controller.Boss?.GetHealth.IsDead != false;
+        return new(isWon, Clock.Now - start, battle.Hull.IsDead ? 0 : hull, bossSeconds, longestLull);
+    }
+
+    /// <summary>Forgets the last battle.</summary>
+    protected virtual void Begin()
+    {
+    }
+
+    /// <summary>Lets a moment pass, in which the pilot does whatever pilots of its kind do.</summary>
+    protected abstract void Act();
+
+    protected Vector2 OffsetOf(Component thing) => thing.Transform.Position.AsVector2() - Battle.ShipPosition;
+
+    protected bool IsInView(Component thing) => Vector2.Abs(OffsetOf(thing)) is var offset && offset.X < Camera.ViewSize.X / 2 && offset.Y < Camera.ViewSize.Y / 2;
+
+    /// <summary>What a turret does in a second, as its card tells it; reach counts too.</summary>
+    protected float WorthOf(TurretData turret)
+    {
+        var tip = Prefers ?? (Battle.Stage.Controller as MissionStageController)?.Data.TipIcon;
+        var damage = turret.Attributes[turret.DamageProperty.GetStatDamageType()] * turret.AttackSpeed / 60;
+        return damage * MathF.Sqrt(turret.Attributes[StatAttributeType.SightRange]) * (turret.DamageProperty == tip ? TipWeight : 1);
+    }
+
+    /// <summary>The next turret worth buying and its base: empty bases first, then the weakest for a much better one.</summary>
+    protected (TurretData Turret, int Base)? NextTurret()
+    {
+        var installed = Installed.ToList();
+        var empty = installed.Count(turret => turret is null);
+        if (empty > 0)
+        {
+            // What is there has to do for a few bases.
+            var budget = Math.Max(Battle.Stones / Math.Min(empty, 3), Offered.Min(turret => turret.InstallCost));
+            return (Offered.Where(turret => turret.InstallCost <= budget).MaxBy(WorthOf)!, installed.IndexOf(null));
+        }
+
+        var (weakest, best) = (installed.MinBy(turret => WorthOf(turret!))!, Offered.MaxBy(WorthOf)!);
+        return WorthOf(best) > 1.4f * WorthOf(weakest) ? (best, installed.IndexOf(weakest)) : null;
+    }
+
+    /// <summary>Buys what it can in the open turret window, and closes it.</summary>
+    protected void FitTurrets()
+    {
+        var window = Battle.TurretWindow;
+        var bases = window.SceneObject.FindAll<TurretBaseButton>();
+        for (var bought = 0; bought < bases.Count && NextTurret() is var (turret, index) && turret.InstallCost <= Battle.Stones; bought++)
+        {
+            Battle.Click(window.TurretButtons.First(card => card.Data == turret));
+            Battle.Click(bases[index]);
+        }
+        Battle.Resume();
+    }
+
+    protected void Steer(Vector2 direction)
+    {
+        Battle.Do(new(_isSteering ? InputKind.PointerMove : InputKind.PointerDown, Camera.ViewSize / 2 + Maths.Normalize(direction) * 250));
+        _isSteering = true;
+    }
+
+    /// <summary>There is only one mouse: whoever presses a button doesn't steer.</summary>
+    protected void Press(Component button)
+    {
+        LetGo();
+        Battle.Click(button.SceneObject.FindBelow<Control>()!);
+    }
+
+    private void LetGo()
+    {
+        if (_isSteering)
+            Battle.LetGo();
+        _isSteering = false;
+    }
+}
+
+/// <summary>Installs the first turrets, then does nothing.</summary>
+public sealed class IdlePilot : Pilot
+{
+    protected override void Act() => Battle.Play(0.1f);
+}
