@@ -26,7 +26,7 @@ internal static class LobbyScreenPictures
             OpenAll(lobby);
             foreach (var button in lobby.SceneObject.FindAll<Button>(onlyActive: true))
                 ((IPointerHover)button).OnPointerEnter(new());
-            ((IPointerPress)lobby._battleshipMenuButton!).OnPointerDown(new());
+            ((IPointerPress)lobby._battleshipMenuButton).OnPointerDown(new());
         },
         captain: Veteran);
 
@@ -65,7 +65,7 @@ internal static class LobbyScreenPictures
 
     [Picture("Lobby/Screen/Unlock", After = 5, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Unlock() =>
-        Open(lobby => lobby.StartTask(PopUps.Play(lobby._unlockWindow!, () => lobby._unlockWindow!.Show("Battleship_Nautilus"))));
+        Open(lobby => lobby.StartTask(PopUps.Play(lobby._unlockWindow, () => lobby._unlockWindow.Show("Battleship_Nautilus"))));
 
     private static void OpenAll(LobbyManager lobby)
     {
@@ -88,7 +88,7 @@ internal static class LobbyScreenPictures
     }
 
     /// <summary>Opens the lobby without a game server and does something there.</summary>
-    private static IReadOnlyList<SceneObject> Open(Action<LobbyManager>? act = null, Action<PlayerManager>? captain = null)
+    public static IReadOnlyList<SceneObject> Open(Action<LobbyManager>? act = null, Action<PlayerManager>? captain = null)
     {
         if (!Game.Instance.IsInitialized)
             Game.Instance.Init(restartOnUnhandledException: false);

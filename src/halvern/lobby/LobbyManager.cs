@@ -19,22 +19,23 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     internal Rectangle _powerStoneArea = null!;
     internal CountingText _powerStone = null!;
     internal CountingText _tierCash = null!;
-    internal Button? _battleshipMenuButton;
-    internal Button? _battleshipUpgradeMenuButton;
-    internal Button? _turretUpgradeMenuButton;
-    internal Button? _skillUpgradeMenuButton;
+    internal Button _battleshipMenuButton = null!;
+    internal Button _battleshipUpgradeMenuButton = null!;
+    internal Button _turretUpgradeMenuButton = null!;
+    internal Button _skillUpgradeMenuButton = null!;
     internal Button? _survivalMenuButton;
     internal Button? _missionMenuButton;
     internal Button? _extraMenuButton;
     internal PrevMainMenu _prevMainMenu = null!;
-    internal Menu? _mainMenu;
-    internal Menu? _battleshipUpgradeMenu;
-    internal Menu? _turretUpgradeMenu;
-    internal Menu? _skillUpgradeMenu;
+    internal MainMenu _mainMenu = null!;
+    internal UpgradeMenu _battleshipUpgradeMenu = null!;
+    internal UpgradeMenu _turretUpgradeMenu = null!;
+    internal UpgradeMenu _skillUpgradeMenu = null!;
     internal Menu? _survivalMenu;
     internal Menu? _missionMenu;
     internal Menu? _extraMenu;
-    internal UnlockWindow? _unlockWindow;
+    internal LevelUpWindow _levelUpWindow = null!;
+    internal UnlockWindow _unlockWindow = null!;
     internal OptionWindow _optionWindow = null!;
     internal QuitConfirmWindow _quitConfirmWindow = null!;
     internal AdRewardWindow _adRewardWindow = null!;
@@ -43,6 +44,10 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     internal Button _leaderboardButton = null!;
     internal ActPoint _actPoint = null!;
     internal SceneObject _cloudSaveBlocker = null!;
+
+    // No captain has assist bots yet. Where a scene holds their menu, it stays hidden and its button does nothing.
+    internal Button? _assistBotUpgradeMenuButton;
+    internal UpgradeMenu? _assistBotUpgradeMenu;
 
     private static LobbyMenuType _menuType;
 
@@ -84,7 +89,7 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     public void OnClickBack() => GoBackTo(_prevMainMenu);
 
     /// <summary>As <see cref="OnClickBack"/>, but the battleships come first.</summary>
-    public void OnClickBackInBattleshipUpgradeMenu() => GoBackTo(_mainMenu!);
+    public void OnClickBackInBattleshipUpgradeMenu() => GoBackTo(_mainMenu);
 
     public void OnClickOption() => OpenOnce(_optionWindow, _optionWindow.Show);
 
@@ -162,14 +167,12 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     {
         foreach (var menu in _typeToMenu.Values)
             menu.SceneObject.Active = false;
+        _assistBotUpgradeMenu?.SceneObject.Active = false;
 
         _optionWindow.Init();
         _quitConfirmWindow.Init();
-        foreach (var window in new Component?[] { _unlockWindow, _optionWindow, _quitConfirmWindow, _adRewardWindow, _socialWindow })
-        {
-            if (window is not null)
-                window.SceneObject.Active = false;
-        }
+        foreach (var window in new Component[] { _levelUpWindow, _unlockWindow, _optionWindow, _quitConfirmWindow, _adRewardWindow, _socialWindow })
+            window.SceneObject.Active = false;
         _cloudSaveBlocker.Active = false;
     }
 

@@ -33,11 +33,11 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
     {
         Open(lobby => lobby._missionMenu = EmptyMenu.In(lobby));
         Assert.Equal(
-            [false, true, true, true],
-            new[] { Lobby._missionMenuButton, Lobby._battleshipMenuButton, Lobby._survivalMenuButton, Lobby._extraMenuButton }
+            [false, true, true],
+            new[] { Lobby._missionMenuButton, Lobby._survivalMenuButton, Lobby._extraMenuButton }
                 .Select(button => button!.Require<UnlockFlagButton>().IsLocked));
 
-        Click(Lobby._battleshipMenuButton!);
+        Click(Lobby._survivalMenuButton!);
         Settle();
         Assert.Equal(LobbyMenuType.PrevMainMenu, LobbyManager.MenuType);
     }
@@ -85,11 +85,11 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
     [Fact]
     public void Home_flies_the_own_ship_whatever_was_looked_at()
     {
-        Open(lobby => lobby._mainMenu = EmptyMenu.In(lobby));
+        Open();
         var node = Lobby.SceneObject.FindBelow<PrevMainLobby>()!.SceneObject;
         for (var i = 0; i < 3; i++)
         {
-            Click(Lobby._battleshipMenuButton!);
+            Click(Lobby._battleshipMenuButton);
             Settle();
             Player.SelectedBattleshipIndex = 2;
             PressBack();

@@ -41,7 +41,7 @@ public sealed class LobbyTextTests(ServerFixture fixture) : LobbyTest(fixture)
         Check(Lobby._socialWindow, Lobby._socialWindow.ShowLeaderboard);
         Check(Lobby._adRewardWindow, Lobby._adRewardWindow.Show);
         foreach (var portrait in Resources.LoadAll<Texture>("UnlockPortraits"))
-            Check(Lobby._unlockWindow!, () => Lobby._unlockWindow!.Show(portrait.Name[(portrait.Name.LastIndexOf('/') + 1)..]));
+            Check(Lobby._unlockWindow, () => Lobby._unlockWindow.Show(portrait.Name[(portrait.Name.LastIndexOf('/') + 1)..]));
     }
 
     private static void Check(Component window, Func<Promise<NoValue>> show)

@@ -58,6 +58,9 @@ public sealed class BattleshipModuleInfo(string uniqueId, int level) : UpgradeIn
 
     public override int MaxValue => BattleshipModuleTable.Instance.GetMaxLevel(GetBattleshipIndex, UniqueId);
 
+    /// <summary>Also while its ship is.</summary>
+    public override bool IsLocked => base.IsLocked || PlayerManager.Instance.Battleships[GetBattleshipIndex].IsLocked;
+
     public override string ReleaseUnlockFlag => Data?.ReleaseUnlockFlag ?? "";
 
     /// <summary>A level above the highest gives the highest.</summary>

@@ -46,6 +46,13 @@ public sealed class ModelViewer : Component, IPointerDrag
         _rotationVelocityX = _rotationVelocityY = 0;
     }
 
+    /// <summary>Loads a model unless it is shown already; then it stays as the player has turned it.</summary>
+    public void Show(string modelPath)
+    {
+        if (modelPath != ModelPath)
+            Load(modelPath);
+    }
+
     public void Unload()
     {
         _model?.Destroy();

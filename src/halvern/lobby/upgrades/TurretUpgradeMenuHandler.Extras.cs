@@ -20,7 +20,7 @@ public sealed partial class TurretUpgradeMenuHandler
         if (data.BattleshipEnhanceId != "" && DescribeEnhance(data.BattleshipEnhanceId, data.BattleshipEnhanceLevel) is { } enhance)
             lines.Add(enhance);
         if (data.SkillEffect_ID != "")
-            lines.Add(DescribeEffect(data.SkillEffect_ID));
+            lines.Add(DescribeEffect(ExtraPrefix, data.SkillEffect_ID));
         return lines;
     }
 
@@ -36,7 +36,8 @@ public sealed partial class TurretUpgradeMenuHandler
         return rate > 0 ? GetText($"{ExtraPrefix}BattleshipEnhance_{suffix}", rate * 100) : null;
     }
 
-    private static string DescribeEffect(string id)
+    /// <summary>The sentence about a status effect, among the texts that begin with a prefix.</summary>
+    internal static string DescribeEffect(string prefix, string id)
     {
         var effect = SkillEffectTable.Instance.GetSkillEffectData(id)
             ?? throw new KeyNotFoundException($"uniqueId: {id}과 일치하는 SkillEffect 테이블 레코드가 없습니다.");
@@ -46,6 +47,6 @@ public sealed partial class TurretUpgradeMenuHandler
             EffectSkillType.Slowdown or EffectSkillType.Stun or EffectSkillType.One_Shot_Kill => effect.Rate,
             _ => 0,
         };
-        return GetText($"{ExtraPrefix}SkillEffect_{effect.SkillType}", rate * 100);
+        return GetText($"{prefix}SkillEffect_{effect.SkillType}", rate * 100);
     }
 }

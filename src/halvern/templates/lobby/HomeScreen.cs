@@ -37,7 +37,7 @@ internal static class HomeScreen
         var survivalTime = OpenHint("");
         var mission = Mission(chapter);
         var survival = Way("survival", "LobbyMenu_Survival", y: 380, survivalTime, "LobbyMenu_Survival_Locked", "Lobby_Survival");
-        var battleships = Way("ship", "LobbyMenu_Battleships", y: 508, OpenHint("LobbyMenu_Battleships_Hint"), "LobbyMenu_Battleships_Hint");
+        var battleships = Card("LobbyMenu_Battleships", y: 508, OpenFace("ship", OpenHint("LobbyMenu_Battleships_Hint")));
         var extra = Way("extra", "LobbyMenu_Extra", y: 636, OpenHint("LobbyMenu_Extra_Hint"), "LobbyMenu_Extra_Locked", "Extra_Normal");
         var supplyDrop = SupplyDrop(rewardWindow);
         var blocker = Dialogs.Blocker();
@@ -129,18 +129,9 @@ internal static class HomeScreen
     }
 
     /// <summary>A way to another menu, which flags may lock.</summary>
-    private static SceneObject Way(string icon, string title, float y, Text hint, string lockedHint, string flag = "")
+    private static SceneObject Way(string icon, string title, float y, Text hint, string lockedHint, string flag)
     {
-        var open = new SceneObject("Open", Place.Fill())
-        {
-            Children =
-            [
-                new("Mark", Place.Left(0, 0, 4, 52), new Image(Palette.Holo)),
-                Icons.Of(icon, Place.Left(36, 0, 52, 52), Palette.Holo),
-                new("Hint", HintPlace(), hint),
-                Icons.Of("right", Place.Right(32, 0, 26, 26), Palette.Holo),
-            ],
-        };
+        var open = OpenFace(icon, hint);
         var locked = new SceneObject("Locked", Place.Fill())
         {
             Children =
@@ -151,10 +142,24 @@ internal static class HomeScreen
                 Icons.Of("lock", Place.Right(28, 0, 32, 32), Color.White),
             ],
         };
-        var button = Buttons.Card(title, Place.TopRight(48, y, WayWidth, 112), null, open, locked, Title(title));
+        var button = Card(title, y, open, locked);
         button.Add(new UnlockFlagButton { _icon = open, _lock = locked, _unlockFlag = [.. Enumerable.Repeat(flag, Hulls.Battleships.Length)] });
         return button;
     }
+
+    private static SceneObject Card(string title, float y, params SceneObject[] faces) =>
+        Buttons.Card(title, Place.TopRight(48, y, WayWidth, 112), null, [.. faces, Title(title)]);
+
+    private static SceneObject OpenFace(string icon, Text hint) => new("Open", Place.Fill())
+    {
+        Children =
+        [
+            new("Mark", Place.Left(0, 0, 4, 52), new Image(Palette.Holo)),
+            Icons.Of(icon, Place.Left(36, 0, 52, 52), Palette.Holo),
+            new("Hint", HintPlace(), hint),
+            Icons.Of("right", Place.Right(32, 0, 26, 26), Palette.Holo),
+        ],
+    };
 
     private static SceneObject SupplyDrop(AdRewardWindow rewardWindow)
     {

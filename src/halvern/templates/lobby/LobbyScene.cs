@@ -21,10 +21,12 @@ internal static class LobbyScene
         var quit = LobbyWindows.Quit();
         var social = LobbyWindows.Social();
         var unlock = RewardCards.Unlock(new());
+        var levelUp = RewardCards.LevelUp();
         var supplyDrop = RewardCards.SupplyDrop(new());
         var cloudSaveBlocker = Dialogs.Blocker();
 
         var home = HomeScreen.Make(supplyDrop.Require<AdRewardWindow>());
+        var hangar = Hangar.Make(levelUp.Require<LevelUpWindow>(), unlock.Require<UnlockWindow>());
 
         var (points, stones, adamant) = (ActPoints(), Amount(width: 157), Amount(width: 93));
         var purse = Purse(points, stones, adamant);
@@ -41,6 +43,13 @@ internal static class LobbyScene
             _leaderboardButton = home.Leaderboard,
 
             _battleshipMenuButton = home.Battleships,
+            _mainMenu = hangar.Selection,
+            _battleshipUpgradeMenuButton = hangar.BattleshipButton,
+            _battleshipUpgradeMenu = hangar.Battleship,
+            _turretUpgradeMenuButton = hangar.TurretsButton,
+            _turretUpgradeMenu = hangar.Turrets,
+            _skillUpgradeMenuButton = hangar.SkillsButton,
+            _skillUpgradeMenu = hangar.Skills,
 
             _missionMenuButton = home.Mission,
             _extraMenuButton = home.Extra,
@@ -50,6 +59,7 @@ internal static class LobbyScene
             _quitConfirmWindow = quit.Require<QuitConfirmWindow>(),
             _socialWindow = social.Require<SocialWindow>(),
             _unlockWindow = unlock.Require<UnlockWindow>(),
+            _levelUpWindow = levelUp.Require<LevelUpWindow>(),
             _adRewardWindow = supplyDrop.Require<AdRewardWindow>(),
             _cloudSaveBlocker = cloudSaveBlocker,
         };
@@ -64,10 +74,11 @@ internal static class LobbyScene
                     new("Back key") { Components = [new BackButtonHandler()] },
                     LobbyStages.Background(),
                     home.Menu.SceneObject,
+                    hangar.Root,
                     new("Bar", Place.Screen(), new Canvas(Bar)) { Children = [purse] },
                     new("Windows", Place.Screen(), new Canvas(Windows))
                     {
-                        Children = [options.Window, options.Account, quit, social, unlock, supplyDrop, cloudSaveBlocker],
+                        Children = [options.Window, options.Account, quit, social, unlock, levelUp, supplyDrop, cloudSaveBlocker],
                     },
                 ],
             },

@@ -8,7 +8,7 @@ internal static class MenuParts
 {
     private static readonly TextStyle Action = new(40) { IsBold = true, IsCapitals = true, Spacing = 4 };
 
-    public static SceneObject BackButton(Action clicked) => Buttons.Icon("back", Place.TopLeft(48, 40, 64, 64), clicked);
+    public static SceneObject BackButton(Action? clicked = null) => Buttons.Icon("back", Place.TopLeft(48, 40, 64, 64), clicked);
 
     /// <summary>An empty title between the back button and the purse.</summary>
     public static SceneObject Title() =>
@@ -18,7 +18,7 @@ internal static class MenuParts
     public static SceneObject BottomRow(params SceneObject[] content) => new("Bottom row", Place.Bottom(0, 48, 1824, 120)) { Children = content };
 
     /// <summary>The filled button at the right end of the bottom row.</summary>
-    public static SceneObject MainButton(string label, Action clicked)
+    public static SceneObject MainButton(string label, Action? clicked = null)
     {
         var button = Buttons.Primary(label, Place.Right(0, 0, 420, 120), clicked);
         Buttons.LabelOf(button).Style = Action;

@@ -1,5 +1,7 @@
+using System.Linq;
 using Engine;
 using Halvern.Battle.UI;
+using Halvern.LobbyNew;
 using static Halvern.StringTable;
 
 namespace Halvern.Templates;
@@ -14,10 +16,8 @@ internal static class RewardCards
 
     public static SceneObject Unlock(UnlockWindow window)
     {
-        var name = Texts.Of("", Place.Top(0, 560, 400, 104), Gift, Palette.Text, wraps: true);
+        var name = GiftName(top: 560);
         var description = Texts.Body("", Place.Top(0, 676, 340, 130));
-        name.Require<Text>().Align = Anchor.Center;
-        name.Add(new FittingText(Gift, Gift with { Size = 36, Spacing = 3 }, Gift with { Size = 30, Spacing = 2 }));
         (window._name, window._description, window._portrait) = (name.Require<Text>(), description.Require<Text>(), new());
         return Portrait(window, Frames.Light.Holo, "RewardWindow_Unlock",
             new("Dial", Place.Center(0, 108, 328, 328), new Image("Rewards/dial")), name, description);
@@ -70,6 +70,73 @@ internal static class RewardCards
         card.Add(window);
         return card;
     }
+
+    public static SceneObject LevelUp()
+    {
+        var heading = TextStyles.Heading with { Size = 36, Spacing = 4 };
+        var title = new Text(GetText("LevelUpWindow_Title"), heading) { Color = Color.White };
+        var echo = new Text(title.Value, heading) { Color = Palette.Holo, Material = Material.Additive };
+        var (titleGlow, flash, streak) = (Light("Effects/glow", Palette.Holo, 0.35f), Light("Effects/glow", Palette.Holo), Light("frames/rule", Color.White));
+        var (glow, diamonds, frame) = (Light("Effects/glow", Palette.Holo, 0.5f), new Image("LevelUp/diamonds"), new Image("LevelUp/frame"));
+        var caption = new Text(GetText("LevelUpWindow_Level"), TextStyles.Label with { Size = 20 }) { Color = Palette.Holo };
+        var level = new Text("", new TextStyle(104) { IsBold = true }) { Color = Color.White };
+        var name = GiftName(top: 592);
+        LevelUpWindow.Ring[] rings = [Ring("inner1"), Ring("inner2"), Ring("inner3"), Ring("outer1"), Ring("outer2"), Ring("outer3")];
+
+        var card = Rewards.Card(Frames.Light.Holo, ignoresPause: false,
+            new("Title glow", Place.Center(0, 357, 340, 80), titleGlow) { Children = [Frames.FadingAlong(Frames.Rule(Place.Center(358, 3), Palette.Holo))] },
+            new("Flash", Place.Center(0, 396, 420, 140), flash),
+            new("Streak", Place.Center(0, 357, 200, 6), streak),
+            new("Title", Place.Center(0, 396, 420, 45), title),
+            new("Echo", Place.Center(0, 396, 420, 45), echo),
+            new("Dial", Place.Center(0, 82, 0, 0))
+            {
+                Children =
+                [
+                    new("Glow", Place.Center(400, 400), glow),
+                    .. rings.SelectMany(ring => new[] { AtOwnSize(ring.Circle), AtOwnSize(ring.Additive) }),
+                    AtOwnSize(diamonds),
+                    new("Frame", Place.Center(0, 46, 114, 34), frame),
+                    new("Caption", Place.Center(1, 46, 100, 24), caption),
+                    new("Level", Place.Center(0, -22, 180, 104), level),
+                ],
+            },
+            name);
+        card.Add(new LevelUpWindow
+        {
+            _rewardWindow = card.Require<RewardWindow>(),
+            _titleEffect = flash,
+            _titleEffectAdditive = streak,
+            _title = title,
+            _titleGlow = titleGlow,
+            _titleAdditive = echo,
+            _upgradeName = name.Require<Text>(),
+            _levelTitle = caption,
+            _levelDeco = frame,
+            _level = level,
+            _innerCircle1 = rings[0],
+            _innerCircle2 = rings[1],
+            _innerCircle3 = rings[2],
+            _outerCircle1 = rings[3],
+            _outerCircle2 = rings[4],
+            _outerCircle3 = rings[5],
+            _innerCircleGlow = glow,
+            _outerCircleRotator = diamonds,
+            _innerCircleGlowAlphaCurve = new(new(0, 0), new(0.4f, 1), new(1.2f, 0.7f), new(2, 0)),
+            _circleScaleCurve = new(new(0, 0.5f, OutTangent: 4), new(0.2f, 1.05f), new(0.3f, 1)),
+            _circleAlphaCurve = Curve.EaseInOut(0, 0, 0.3f, 1),
+            _circleAdditiveAlphaCurve = Curve.EaseInOut(0, 1, 0.3f, 0),
+        });
+        return card;
+
+        static LevelUpWindow.Ring Ring(string name) => new(new("LevelUp/" + name), Light("LevelUp/" + name, Color.White));
+
+        static SceneObject AtOwnSize(Image image) => new("Circle", Place.Center(image.Sprite!.Size.X, image.Sprite.Size.Y), image);
+    }
+
+    private static SceneObject GiftName(float top) => new(
+        "Name", Place.Top(0, top, 400, 104), new Text("", Gift) { Color = Palette.Text, Wraps = true },
+        new FittingText(Gift, Gift with { Size = 36, Spacing = 3 }, Gift with { Size = 30, Spacing = 2 }));
 
     private static SceneObject Portrait(PortraitWindow window, Frames.Light light, string title, params SceneObject[] details)
     {

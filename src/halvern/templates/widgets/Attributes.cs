@@ -18,7 +18,7 @@ internal static class Attributes
     /// <summary>The rows of an upgrade menu with the lines below them. It grows from its place down to a height of 448.</summary>
     public static SceneObject UpgradePanel(Rectangle place)
     {
-        var (rows, lines) = (List("Rows", Place.AlongTop(0), gap: 4), List("Lines", Place.AlongTop(0), gap: 0));
+        var (rows, lines) = (List("Rows", Place.AlongTop(0), gap: 2), List("Lines", Place.AlongTop(0), gap: 0));
         var window = new UpgradeAttributeWindow
         {
             _attributeGroup = rows.Require<VerticalLayout>(),
@@ -26,7 +26,7 @@ internal static class Attributes
             _additionalAttributeGroup = lines.Require<VerticalLayout>(),
             _additionalAttributeTemplate = Template.Of(LobbyLine),
         };
-        return new("Attributes", place, window, new VerticalLayout(8) { Stretches = true, FitsContent = true }) { Children = [rows, lines] };
+        return new("Attributes", place, window, new VerticalLayout(6) { Stretches = true, FitsContent = true }) { Children = [rows, lines] };
     }
 
     /// <summary>A row of the turret window.</summary>
@@ -105,17 +105,21 @@ internal static class Attributes
     {
         var (name, value) = (NameText(), ValueText());
         var arrow = Icons.Of("right", Place.Right(170, 0, 18, 18), Palette.Off);
-        return new("Row", Place.Center(0, 40), new Image("frames/row"), new UpgradeAttribute
+        var highlight = new SceneObject("Highlight", Place.Fill(), new Image("frames/row-light")) { Children = [Mark(Palette.Holo)] };
+        return new("Row", Place.Center(0, 32), new Image("frames/row"), new UpgradeAttribute
         {
             _name = name.Require<Text>(),
             _arrow = arrow.Require<Image>(),
             _value = value.Require<Text>(),
+            _highlight = highlight,
             _highlightedColor = Palette.Holo,
         })
         {
-            Children = [name, arrow, value],
+            Children = [Mark(Palette.Holo.WithAlpha(0.35f)), highlight, name, arrow, value],
         };
     }
+
+    private static SceneObject Mark(Color color) => new("Mark", Place.AlongLeft(3), new Image(color));
 
     private static SceneObject LobbyLine() => Line(ignoresPause: false);
 

@@ -6,12 +6,17 @@ using Engine;
 public sealed class UpgradeAttribute : AttributeRow
 {
     internal Image _arrow = null!;
+
+    /// <summary>Lies behind a highlighted row.</summary>
+    internal SceneObject _highlight = null!;
+
     internal Color _highlightedColor = new(0, 1, 1);
 
     public void Set(string name, string value, bool isHighlighted)
     {
         (_name.Value, _value.Value) = (name, value);
         _name.Color = _value.Color = isHighlighted ? _highlightedColor : Color.White;
+        _highlight.Active = isHighlighted;
     }
 
     public override void Show()
