@@ -10,6 +10,12 @@ namespace Halvern;
 using Engine;
 using Tarn;
 
+public enum UserState
+{
+    Online,
+    Offline,
+}
+
 /// <summary>
 /// Game services without a network: the one user of this computer, whose achievements and records are stored settings.
 /// An achievement is announced at the top of the screen.
@@ -19,17 +25,46 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
     /// <summary>The only board.</summary>
     internal const string SurvivalBestTime = "Survival_BestTime";
 
+    public static readonly IReadOnlyDictionary<string, string> AchievementDescriptions = new OrderedDictionary<string, string>
+    {
+        ["Chapter1_Clear"] = "Clear chapter 1.",
+        ["Chapter2_Clear"] = "Clear chapter 2.",
+        ["Chapter3_Clear"] = "Clear chapter 3.",
+        ["Chapter1_P_Clear"] = "Clear all missions of chapter 1 with rank 3.",
+        ["Chapter2_P_Clear"] = "Clear all missions of chapter 2 with rank 3.",
+        ["Chapter3_P_Clear"] = "Clear all missions of chapter 3 with rank 3.",
+        ["Survival_10"] = "Complete survival 10 times.",
+        ["Survival_50"] = "Complete survival 50 times.",
+        ["Survival_100"] = "Complete survival 100 times.",
+        ["B_Upgrade"] = "Complete all battleship upgrades.",
+        ["T_Upgrade"] = "Complete all turret upgrades.",
+        ["S_Upgrade"] = "Complete all skill upgrades.",
+        ["Active_Skill_10"] = "Use skill 10 times.",
+        ["Active_Skill_30"] = "Use skill 30 times.",
+        ["Active_Skill_50"] = "Use skill 50 times.",
+        ["Active_Skill_100"] = "Use skill 100 times.",
+        ["Active_Skill_200"] = "Use skill 200 times.",
+        ["Enhance_20"] = "Use enhance 20 times.",
+        ["Enhance_50"] = "Use enhance 50 times.",
+        ["Enhance_100"] = "Use enhance 100 times.",
+        ["Enhance_300"] = "Use enhance 300 times.",
+    };
+
+    public static readonly IReadOnlyList<string> AchievementIds = [.. AchievementDescriptions.Keys];
+
+    public static readonly IReadOnlyList<string> LeaderboardIds = [SurvivalBestTime];
+
     /// <summary>Waits above the screen and comes as far into it.</summary>
     internal Rectangle _achievementNotification = null!;
     internal Text _achievementNotificationDescription = null!;
 
     private readonly Queue<string> _pendingCompletedAchievements = new();
 
+    public DummySocialPlatform() => LocalUser = new(this);
+
     public override bool IsGlobal => true;
 
-    public DummyLocalUser LocalUser { get; } = new();
-
-    private static Dictionary<string, string>.ValueCollection AchievementIds => SocialHelper.AchievementIds.Values;
+    public DummyLocalUser LocalUser { get; }
 
     public static void ResetAllAchievements()
     {
@@ -41,11 +76,10 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
 
     public void SignOut() => LocalUser.Authenticated = false;
 
-    /// <summary>The achievements on which the user has made a start, in percent.</summary>
-    public IReadOnlyDictionary<string, double> LoadAchievements() => LocalUser.Authenticated
-        ? AchievementIds.Select(id => (Id: id, Percent: PercentOf(id))).Where(achievement => achievement.Percent > 0)
-            .ToDictionary(achievement => achievement.Id, achievement => (double)achievement.Percent)
-        : new();
+    /// <summary>The achievements on which the user has made a start.</summary>
+    public DummyAchievement[] LoadAchievements() => LocalUser.Authenticated
+        ? [.. AchievementIds.Where(id => PercentOf(id) > 0).Select(id => new DummyAchievement(this, id) { PercentCompleted = PercentOf(id) })]
+        : [];
 
     /// <summary>Answers whether that is more than before.</summary>
     public bool ReportProgress(string achievementId, double progress)
@@ -62,8 +96,8 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
     /// <summary>Answers whether that is a new record.</summary>
     public bool ReportScore(string leaderboardId, long score)
     {
-        const string key = "DummyLeaderboards." + SurvivalBestTime;
-        if (!LocalUser.Authenticated || leaderboardId != SurvivalBestTime || score <= Settings.Get(key, 0))
+        var key = "DummyLeaderboards." + leaderboardId;
+        if (!LocalUser.Authenticated || !LeaderboardIds.Contains(leaderboardId) || score <= Settings.Get(key, 0))
             return false;
 
         Settings.Set(key, (int)Math.Min(score, int.MaxValue));
@@ -85,7 +119,7 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
             notice.Active = true;
             while (_pendingCompletedAchievements.TryDequeue(out var achievement))
             {
-                _achievementNotificationDescription.Value = SocialHelper.GetText(achievement);
+                _achievementNotificationDescription.Value = SocialHelper.GetText(achievement) ?? AchievementDescriptions[achievement];
                 yield return _achievementNotification.SlideToY(-outside, 0.7f).Eased(Ease.ExpoOut).OnRealTime();
                 yield return new WaitForUnscaledSeconds(5);
                 yield return _achievementNotification.SlideToY(outside, 0.7f).Eased(Ease.ExpoOut).OnRealTime();
@@ -121,7 +155,28 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
 
     private static string KeyOf(string achievementId) => "DummyAchievements." + achievementId;
 
-    public sealed class DummyLocalUser
+    public sealed class DummyAchievement(DummySocialPlatform platform, string id)
+    {
+        public string Id { get; set; } = id;
+
+        public double PercentCompleted
+        {
+            get;
+            set => field = Math.Clamp(value, 0, 100);
+        }
+
+        public bool Completed => PercentCompleted >= 100;
+
+        public bool Hidden { get; init; }
+
+        /// <summary>No dates are kept.</summary>
+        public DateTime LastReportedDate => DateTime.FromFileTimeUtc(0);
+
+        /// <summary>Answers whether that is more than before.</summary>
+        public bool ReportProgress() => platform.ReportProgress(Id, PercentCompleted);
+    }
+
+    public sealed class DummyLocalUser(DummySocialPlatform platform)
     {
         private string? _id;
 
@@ -130,5 +185,19 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
         public string Id => Authenticated ? _id ??= ReadOrMakeId() : "";
 
         public string UserName => Authenticated ? Environment.UserName : "";
+
+        public IReadOnlyList<DummyLocalUser> Friends => [];
+
+        public Texture Image => Texture.White;
+
+        public bool IsFriend => false;
+
+        public UserState State => UserState.Offline;
+
+        public bool Underage => false;
+
+        public void Authenticate() => platform.Authenticate();
+
+        public void LoadFriends() => throw new NotImplementedException("There are no friends without a network.");
     }
 }

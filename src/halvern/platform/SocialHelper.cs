@@ -14,7 +14,7 @@ using Tarn.Logging;
 public sealed class SocialHelper : ComponentSingleton<SocialHelper>
 {
     // The game's names, and what the platform calls them.
-    internal static readonly Dictionary<string, string> AchievementIds = new()
+    private static readonly Dictionary<string, string> AchievementIds = new()
     {
         ["Chapter1Clear"] = "Chapter1_Clear",
         ["Chapter2Clear"] = "Chapter2_Clear",
@@ -76,10 +76,10 @@ public sealed class SocialHelper : ComponentSingleton<SocialHelper>
     public Promise<NoValue> LoadAchievements()
     {
         var achievements = _platform.LoadAchievements();
-        foreach (var (id, percent) in achievements)
-            _cachedAchievements[id] = Math.Max(percent, _cachedAchievements.GetValueOrDefault(id));
-        if (achievements.Count > 0)
-            _logger.Info("업적 목록 로드.\n" + string.Join('\n', achievements.Select(achievement => $"{achievement.Key}: {achievement.Value}")));
+        foreach (var achievement in achievements)
+            _cachedAchievements[achievement.Id] = Math.Max(achievement.PercentCompleted, _cachedAchievements.GetValueOrDefault(achievement.Id));
+        if (achievements.Length > 0)
+            _logger.Info("업적 목록 로드.\n" + string.Join('\n', achievements.Select(achievement => $"{achievement.Id}: {achievement.PercentCompleted}")));
         return Promise.Resolve<NoValue>(this, default);
     }
 
@@ -121,9 +121,11 @@ public sealed class SocialHelper : ComponentSingleton<SocialHelper>
         _cachedAchievements.Clear();
     }
 
-    /// <summary>What the player reads about an achievement of the platform.</summary>
-    internal static string GetText(string achievementId) => StringTable.GetText(
-        "Achievement_" + AchievementIds.First(achievement => achievement.Value == achievementId).Key);
+    /// <summary>What the player reads about an achievement of the platform; none for one that the game doesn't use.</summary>
+    internal static string? GetText(string achievementId) =>
+        AchievementIds.FirstOrDefault(achievement => achievement.Value == achievementId).Key is { } name
+            ? StringTable.GetText("Achievement_" + name)
+            : null;
 
     protected override void OnCreated()
     {

@@ -9,7 +9,9 @@ namespace Tarn.Spline.Path;
 public abstract class PathBase : Component
 {
     internal bool _drawPath = true;
+    internal bool _drawTransformed = true;
     internal Color _pathColor = Color.White;
+    internal float _mergeDistance = 0.05f;
     internal List<Vector3> _points = [new(-5, 0, 0), new(10, 0, 0)];
 
     public List<Vector3> BuildLocalPoints() => BuildPoints(false);

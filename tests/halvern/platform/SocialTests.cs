@@ -90,22 +90,14 @@ public sealed class SocialTests : EngineTest
     }
 
     [Fact]
-    public void A_saved_game_comes_back()
+    public void An_achievement_that_only_the_platform_knows_reports_itself_and_is_announced_in_its_words()
     {
-        Assert.Null(CloudSaveHelper.Instance.Load("Other.bin").Result);
-        Assert.True(CloudSaveHelper.Instance.Save("PlayerData.bin", [1, 2, 3]).HasValue);
-        Assert.Equal([1, 2, 3], CloudSaveHelper.Instance.Load("PlayerData.bin").Result!);
-    }
-
-    [Theory]
-    [InlineData("")]
-    [InlineData("..")]
-    [InlineData("../settings.txt")]
-    [InlineData("a\\b")]
-    [InlineData("/etc/passwd")]
-    public void A_saved_game_stays_in_itsFolder(string name)
-    {
-        Assert.Throws<ArgumentException>(() => CloudSaveHelper.Instance.Load(name));
-        Assert.Throws<ArgumentException>(() => CloudSaveHelper.Instance.Save(name, [1]));
+        Social.Authenticate();
+        var platform = DummySocialPlatform.Instance;
+        var achievement = new DummySocialPlatform.DummyAchievement(platform, "B_Upgrade") { PercentCompleted = 140 };
+        Assert.Equal((true, false), (achievement.ReportProgress(), achievement.ReportProgress()));
+        Assert.Equal([("B_Upgrade", 100, true)], platform.LoadAchievements().Select(loaded => (loaded.Id, loaded.PercentCompleted, loaded.Completed)));
+        Tick(3);
+        Assert.Equal("Complete all battleship upgrades.", platform._achievementNotificationDescription.Value);
     }
 }

@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using System.Numerics;
 
 namespace Halvern;
@@ -22,7 +23,8 @@ public readonly record struct WaveEnemyInfo(float TimeStamp, string EnemyId, Vec
 
         var random = new SimpleRandom();
         var schedule = new System.Collections.Generic.List<WaveEnemyInfo>();
-        foreach (var group in spawnGroups)
+        // A list that is set by hand may have a gap.
+        foreach (var group in spawnGroups.OfType<WaveSpawnGroupData>())
             foreach (var enemy in group.Enemies)
                 for (var k = 1; k <= enemy.Count; k++)
                 {

@@ -10,7 +10,8 @@ public sealed class AssistBotInfo(string uniqueId, int level) : UpgradeInfo<Assi
     protected override bool Buy(int level, int cost)
     {
         var player = PlayerManager.Instance;
-        player.SetCash(UpgradeCashType, player.Cash(UpgradeCashType) - cost);
+        var currency = GetData(level)!.UpgradeCashType;
+        player.SetCash(currency, player.Cash(currency) - cost);
         player.Save();
         return true;
     }

@@ -44,7 +44,7 @@ public sealed class WaveTests : TableTest
             new(4, new Range(), new Range(500, 500), [new("exact", 2, 0)]),
         ]);
 
-        var schedule = WaveEnemyInfo.Build(groups, 1);
+        var schedule = WaveEnemyInfo.Build(new ReadOnlyList<WaveSpawnGroupData>([null!, .. groups]), 1);
 
         Assert.Equal([4.5f, 5, 5, 6, 7.5f], schedule.Select(enemy => enemy.TimeStamp));
         Assert.All(schedule.Where(enemy => enemy.EnemyId == "exact"), enemy => Assert.Equal(new Vector2(500, 0), enemy.RelativePosition));
