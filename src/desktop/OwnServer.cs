@@ -36,5 +36,9 @@ internal sealed class OwnServer : IOwnServer, IDisposable
         {
             throw new DamagedProgressException(error.Message, error);
         }
+        catch (FolderInUseException error)
+        {
+            throw new AlreadyRunningException(error.Message);
+        }
     }
 }

@@ -22,8 +22,11 @@ var platform = new Platform
     WorkInline = false,
 };
 
-using var server = new OwnServer(Path.Combine(platform.DataFolder, "GameServer"));
-GameServers.Own = server;
+// A second copy only says so: it starts no server and writes nothing.
+using var claim = new FolderClaim(platform.DataFolder);
+var isFirstCopy = claim.Refusal is null;
+using var server = isFirstCopy ? new OwnServer(Path.Combine(platform.DataFolder, "GameServer")) : null;
+(GameServers.Own, GameServers.Refusal) = (server, claim.Refusal);
 
 using var window = new GameWindow("Nimbrel", 1280, 720);
 window.SetIcon(Path.Combine(platform.ContentFolder, "Window", "icon" + TextureFile.Ending));
@@ -34,7 +37,7 @@ Loop.Start(platform with
     Graphics = graphics,
     Sound = sound,
     Window = window,
-    Settings = new SettingsFile(Path.Combine(platform.DataFolder, "settings.txt")),
+    Settings = new SettingsFile(Path.Combine(platform.DataFolder, "settings.txt"), mayWrite: isFirstCopy),
 }, typeof(GameAssembly).Assembly);
 Scenes.Load(0);
 

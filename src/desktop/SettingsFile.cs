@@ -12,11 +12,11 @@ internal sealed class SettingsFile : ISettingsStore
 {
     private readonly string _path;
     private readonly Dictionary<string, string> _values = [];
-    private readonly bool _isReadable = true;
+    private readonly bool _mayWrite;
 
-    public SettingsFile(string path)
+    public SettingsFile(string path, bool mayWrite = true)
     {
-        _path = path;
+        (_path, _mayWrite) = (path, mayWrite);
         try
         {
             if (File.Exists(path))
@@ -24,7 +24,8 @@ internal sealed class SettingsFile : ISettingsStore
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            _isReadable = false;
+            // What couldn't be read is still good.
+            _mayWrite = false;
             Log.Error($"Settings can't be read and will last only until the game ends: {error.Message}");
         }
     }
@@ -59,8 +60,7 @@ internal sealed class SettingsFile : ISettingsStore
 
     private void Save()
     {
-        // What couldn't be read is still good.
-        if (!_isReadable)
+        if (!_mayWrite)
             return;
         try
         {

@@ -1,19 +1,12 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
 using System.Linq;
+using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 using System.Threading;
 using Microsoft.Data.Sqlite;
 
 namespace GameServer;
-
-/// <summary>The saved progress can't be read. It has been set aside, and the next start begins with the last good copy.</summary>
-public sealed class DamagedDataException(string setAside, Exception? cause = null)
-    : IOException($"The saved progress is damaged. It has been kept as '{setAside}'.", cause)
-{
-    public string SetAside => setAside;
-}
 
 /// <summary>
 /// The captains in one SQLite file. Values reach a statement only as the holes of an interpolated text, each of which
@@ -23,8 +16,9 @@ internal sealed class Database : IDisposable
 {
     public const int ConstraintBroken = 19;
 
-    private const int Damaged = 11, NotADatabase = 26;
+    private const int NotUnderstood = 1, Malformed = 11, TooBig = 18, NotADatabase = 26;
 
+    // The "twin" indexes speed nothing up. They hold every value a second time, so that the check of integrity finds a changed one.
     private const string Schema =
         """
         CREATE TABLE IF NOT EXISTS captain (
@@ -51,46 +45,45 @@ internal sealed class Database : IDisposable
             id INTEGER PRIMARY KEY AUTOINCREMENT, captain INTEGER NOT NULL REFERENCES captain, label TEXT NOT NULL,
             playCount INTEGER NOT NULL, clearCount INTEGER NOT NULL, bestTime REAL NOT NULL, rank INTEGER NOT NULL,
             playDate INTEGER NOT NULL, UNIQUE (captain, label));
+
+        CREATE INDEX IF NOT EXISTS captainTwin ON captain (
+            secret, cash, adamantine, ap, apSince, apReported, tutorialComplete, reviewComplete,
+            mainBattleship, lobbyAds, nextLobbyAdAt, resultAds, adDay);
+        CREATE INDEX IF NOT EXISTS deviceTwin ON device (captain, deviceType);
+        CREATE INDEX IF NOT EXISTS survivalTwin ON survival (playCount, clearCount, bestTime, lastTime, rewardLevel);
+        CREATE INDEX IF NOT EXISTS battleshipTwin ON battleship (tier, level, label);
+        CREATE INDEX IF NOT EXISTS itemTwin ON item (level, place);
+        CREATE INDEX IF NOT EXISTS missionTwin ON mission (playCount, clearCount, bestTime, rank, playDate);
         """;
 
     private readonly SqliteConnection _connection;
     private readonly Lock _turn = new();
 
-    private Database(string path)
+    public Database(string path)
     {
         _connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, ForeignKeys = true }.ToString());
         _connection.Open();
     }
 
-    public static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Damaged or NotADatabase;
-
-    public static Database Open(string folder)
+    /// <summary>Makes an empty file ready for work, or one that has been in use.</summary>
+    /// <returns>False for a damaged one.</returns>
+    public bool Prepare() => Passes(() =>
     {
-        var path = Path.Combine(folder, "captains.db");
-        var lastGood = Path.Combine(folder, "captains.backup.db");
-        if (!File.Exists(path) && File.Exists(lastGood))
-            File.Move(lastGood, path);
-        if (!File.Exists(path))
-            Secret.CreateFile(path).Dispose();
+        if (!IsIntact())
+            return false;
 
-        Database? database = null;
-        try
-        {
-            // A killed process leaves an empty file only before there was anything to copy.
-            if (new FileInfo(path).Length == 0 && File.Exists(lastGood))
-                throw new DamagedDataException(SetAside(path));
+        Execute($"PRAGMA journal_mode = WAL");
+        Execute($"PRAGMA synchronous = NORMAL");
+        Settle(CreateTables);
+        return HasExpectedTables();
+    });
 
-            database = new(path);
-            database.Prepare(lastGood);
-            return database;
-        }
-        catch (SqliteException error)
-        {
-            database?.Dispose();
-            throw IsDamage(error)
-                ? new DamagedDataException(SetAside(path), error)
-                : new IOException($"'{path}' can't be used: {error.Message}", error);
-        }
+    public bool IsSound() => Passes(() => IsIntact() && HasExpectedTables());
+
+    public void CopyTo(string path)
+    {
+        lock (_turn)
+            Execute($"VACUUM INTO {path}");
     }
 
     /// <summary>Does all of the work or none of it. When this returns, a killed process loses nothing of it.</summary>
@@ -141,44 +134,33 @@ internal sealed class Database : IDisposable
 
     public void Dispose() => _connection.Dispose();
 
-    /// <summary>Moves a damaged file and its journal out of the way: the journal must not reach a new file.</summary>
-    private static string SetAside(string path)
+    /// <summary>A check that fails over what the file holds has found damage; trouble with the disk says nothing of it.</summary>
+    private bool Passes(Func<bool> check)
     {
-        var kept = Path.ChangeExtension(path, $"damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}.db");
-        File.Move(path, kept);
-        if (File.Exists(path + "-wal"))
-            File.Move(path + "-wal", kept + "-wal");
-        File.Delete(path + "-shm");
-        return kept;
-    }
-
-    private void Prepare(string lastGood)
-    {
-        Execute($"PRAGMA journal_mode = WAL");
-        Execute($"PRAGMA synchronous = NORMAL");
-        if (Read($"PRAGMA quick_check(1)", row => row.GetString(0)).Single() is not "ok" and var finding)
-            throw new SqliteException(finding, Damaged);
-
-        using (var schema = _connection.CreateCommand())
-        {
-            schema.CommandText = Schema;
-            schema.ExecuteNonQuery();
-        }
-
-        // The game may run twice at once.
-        var copy = $"{lastGood}.{Environment.ProcessId}";
         try
         {
-            Secret.CreateFile(copy).Dispose();
-            Execute($"VACUUM INTO {copy}");
-            File.Move(copy, lastGood, overwrite: true);
+            lock (_turn)
+                return check();
         }
-        finally
+        catch (SqliteException error) when (error.SqliteErrorCode is NotUnderstood or Malformed or TooBig or NotADatabase)
         {
-            // On a full disk a part of it would only take more room.
-            File.Delete(copy);
+            return false;
         }
     }
+
+    private bool IsIntact() => Read($"PRAGMA integrity_check(1)", row => row.GetString(0)) is ["ok"];
+
+    private bool HasExpectedTables()
+    {
+        using var model = new Database(":memory:");
+        model.CreateTables();
+        return Tables().SequenceEqual(model.Tables());
+    }
+
+    private List<string> Tables() => Read(
+        $"SELECT concat_ws(' ', type, name, tbl_name, sql) FROM sqlite_schema ORDER BY name", row => row.GetString(0).ReplaceLineEndings());
+
+    private int CreateTables() => Execute(FormattableStringFactory.Create(Schema));
 
     private SqliteCommand Command(FormattableString sql)
     {

@@ -65,10 +65,25 @@ internal sealed class Gate(Database database, string signingKey, ILogger logger,
             return Refusal.Malformed("The body names something twice.");
 
         logger.LogError(error, "A request failed.");
+        if (!IsDataDamaged())
+            return error is SqliteException ? Refusal.NotSaved(error.Message) : Refusal.Failed();
 
-        // The next start sets damaged data aside and goes on with the last good copy.
-        if (error is SqliteException damage && Database.IsDamage(damage))
-            lifetime.StopApplication();
-        return error is SqliteException ? Refusal.NotSaved(error.Message) : Refusal.Failed();
+        // The next start sets the data aside and goes on with the last good copy.
+        lifetime.StopApplication();
+        return Refusal.Failed();
+    }
+
+    /// <summary>Damage has many faces, such as a text in the place of a number; only a look at all the data tells.</summary>
+    private bool IsDataDamaged()
+    {
+        try
+        {
+            return !database.IsSound();
+        }
+        catch (SqliteException)
+        {
+            // The disk doesn't even let it be read.
+            return false;
+        }
     }
 }

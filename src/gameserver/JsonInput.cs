@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Text;
 using System.Text.Json;
 
 namespace GameServer;
@@ -15,9 +16,10 @@ internal readonly struct JsonInput(JsonElement json)
     {
         try
         {
+            ReadAllTexts(body);
             return new(JsonElement.Parse(body));
         }
-        catch (JsonException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
             throw Refusal.Malformed("The body isn't JSON.");
         }
@@ -50,6 +52,17 @@ internal readonly struct JsonInput(JsonElement json)
     public static string CheckText(string? text, string name) => text is { Length: > 0 and <= LongestText }
         ? text
         : throw Refusal.Malformed($"\"{name}\" must have 1 to {LongestText} characters.");
+
+    /// <summary>Half a surrogate pair passes the parser, and fails only whoever reads it.</summary>
+    private static void ReadAllTexts(string body)
+    {
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(body));
+        while (reader.Read())
+        {
+            if (reader.ValueIsEscaped)
+                reader.GetString();
+        }
+    }
 
     private double Whole(string name, double least, double most)
     {

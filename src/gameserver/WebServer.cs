@@ -1,5 +1,4 @@
 using System;
-using System.IO;
 using System.Threading.Tasks;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -12,11 +11,8 @@ internal static class WebServer
 {
     public static WebApplication Build(string dataFolder, string urls, TimeProvider time, Action<WebApplicationBuilder> configure)
     {
-        Directory.CreateDirectory(dataFolder);
-        var key = SigningKey.ReadOrMake(dataFolder);
-
         // The game waits for both, and opening the data takes as long as building the web server.
-        var opening = Task.Run(() => Database.Open(dataFolder));
+        var opening = Task.Run(() => new SaveFolder(dataFolder));
 
         // Without the defaults neither the game's environment nor its working folder can reconfigure the server.
         var builder = WebApplication.CreateEmptyBuilder(new());
@@ -36,7 +32,8 @@ internal static class WebServer
             return next(http);
         });
         app.UseRouting();
-        Endpoints.Map(app, app.Services.GetRequiredService<Database>(), key, time);
+        var saves = app.Services.GetRequiredService<SaveFolder>();
+        Endpoints.Map(app, saves.Database, saves.Key, time);
         return app;
     }
 }

@@ -4,6 +4,7 @@ using System.IO;
 using System.Linq;
 using System.Net.Http;
 using System.Net.Sockets;
+using System.Text;
 using System.Threading.Tasks;
 using GameServer;
 using Xunit;
@@ -12,6 +13,11 @@ namespace Tests;
 
 public sealed class GameServerDataTests : FolderTest
 {
+    // Its four bytes read "Cash".
+    private const int Cash = 0x43617368;
+
+    private string DataFile => Path.Combine(Folder, "captains.db");
+
     [Fact]
     public async Task A_stopped_server_starts_again_with_the_same_captains()
     {
@@ -38,23 +44,57 @@ public sealed class GameServerDataTests : FolderTest
     [InlineData("emptied")]
     [InlineData("overwritten at the start")]
     [InlineData("overwritten in the middle")]
+    [InlineData("of a later version")]
+    [InlineData("Std_Vulcan")]
+    [InlineData("Standard")]
+    [InlineData("rewardLevel")]
+    [InlineData("Cash")]
     public async Task Damaged_data_is_set_aside_and_the_next_start_has_the_last_good_copy(string damage)
     {
         using var server = new EmbeddedServer(Folder);
-        using (var game = new GameClient(await server.Start(), File.ReadAllText(server.SigningKeyFile)))
-            await game.Login("tablet");
-        server.Stop();
-        await server.Start();
+        using (var game = await Visit(server))
+            await game.Put("captains/1/resource", $$$"""{"fields":{"cash":{{{Cash}}},"adamantine":0,"ap":20}}""");
         server.Stop();
 
-        Damage(Path.Combine(Folder, "captains.db"), damage);
-        var damaged = File.ReadAllBytes(Path.Combine(Folder, "captains.db"));
+        Damage(damage);
+        var damaged = File.ReadAllBytes(DataFile);
         var error = await Assert.ThrowsAsync<DamagedDataException>(server.Start);
         Assert.Equal(damaged, File.ReadAllBytes(error.SetAside));
 
-        using var later = new GameClient(await server.Start(), File.ReadAllText(server.SigningKeyFile));
-        await later.Login("phone");
-        Assert.Equal("captains/2", later.Captain);
+        using var later = await Visit(server);
+        Assert.Equal(Cash, (await later.Get("captains/1")).Result("captain", "resource", "cash").GetInt32());
+    }
+
+    [Fact]
+    public async Task Damage_that_a_request_meets_ends_the_server_and_spares_the_last_good_copy()
+    {
+        using var server = new EmbeddedServer(Folder);
+        (await Visit(server)).Dispose();
+        server.Stop();
+
+        using var game = await Visit(server);
+        using (var vandal = new Database(DataFile))
+            vandal.Execute($"ALTER TABLE item RENAME COLUMN label TO mabel");
+        Assert.Equal(500, (await game.Get("captains/1/battleships/1/turrets")).Code());
+        await Assert.ThrowsAsync<DamagedDataException>(server.Start);
+
+        using var later = await Visit(server);
+        Assert.Equal((game.Token, 200), (later.Token, (await later.Get("captains/1/battleships/1/turrets")).Code()));
+    }
+
+    [Fact]
+    public async Task A_folder_has_one_server_at_a_time_who_clears_away_unfinished_copies()
+    {
+        var unfinished = Path.Combine(Folder, "captains.backup.db.4711");
+        File.WriteAllText(unfinished, "");
+        using var first = new EmbeddedServer(Folder);
+        using var second = new EmbeddedServer(Folder);
+        await first.Start();
+        Assert.False(File.Exists(unfinished));
+        await Assert.ThrowsAsync<FolderInUseException>(second.Start);
+
+        first.Stop();
+        await second.Start();
     }
 
     [Fact]
@@ -112,18 +152,27 @@ public sealed class GameServerDataTests : FolderTest
         }
     }
 
-    private static void Damage(string path, string damage)
+    private static async Task<GameClient> Visit(EmbeddedServer server)
     {
-        using var file = File.OpenWrite(path);
+        var game = new GameClient(await server.Start(), File.ReadAllText(server.SigningKeyFile));
+        await game.Login("tablet");
+        return game;
+    }
+
+    /// <summary>Any other damage than those named is a word, which gets another first letter in its last place.</summary>
+    private void Damage(string damage)
+    {
+        var bytes = File.ReadAllBytes(DataFile);
         switch (damage)
         {
-            case "cut off": file.SetLength(10_000); break;
-            case "emptied": file.SetLength(0); break;
-            default:
-                file.Position = damage.EndsWith("start") ? 0 : 4096;
-                file.Write(new byte[8192]);
-                break;
+            case "cut off": bytes = bytes[..10_000]; break;
+            case "emptied": bytes = []; break;
+            case "overwritten at the start": Array.Clear(bytes, 0, 8192); break;
+            case "overwritten in the middle": Array.Clear(bytes, 4096, 8192); break;
+            case "of a later version": bytes[18] = 3; break;
+            default: bytes[bytes.AsSpan().LastIndexOf(Encoding.ASCII.GetBytes(damage))] ^= 1; break;
         }
+        File.WriteAllBytes(DataFile, bytes);
     }
 
     /// <summary>The server as a process of its own, so that it can be killed.</summary>

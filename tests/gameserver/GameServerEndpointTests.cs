@@ -27,6 +27,8 @@ public sealed class GameServerEndpointTests : GameServerTest
     [Theory]
     [InlineData("PUT", "captains/1", "{", 400)]
     [InlineData("PUT", "captains/1", "[]", 400)]
+    [InlineData("POST", "captains/1/missions", """{"fields":{"label":"\ud800"}}""", 400)]
+    [InlineData("PUT", "captains/1", """{"fields":{"\ud800 is half of a pair":1}}""", 400)]
     [InlineData("PUT", "captains/1", """{"fields":{"mainBattleship":1}}""", 404)]
     [InlineData("PUT", "captains/1/resource", """{"fields":{"cash":5,"adamantine":5}}""", 400)]
     [InlineData("PUT", "captains/1/resource", """{"fields":{"cash":5,"adamantine":5,"ap":-1}}""", 400)]

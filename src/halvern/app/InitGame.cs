@@ -59,12 +59,19 @@ public sealed class InitGame : Component
         }
         if (server.Error is { } error)
         {
-            StartFailure.Tell(error is IOException or UnauthorizedAccessException ? "StartFailure_SaveFolder" : "StartFailure_GameServer", error.Message);
+            StartFailure.Tell(TextOf(error), error.Message);
             yield break;
         }
 
         this.StartTask(StoredAccount.IsConnectMarket ? GameServicesAuthentication() : StoredAccount.MarketID == "" ? GuestLogin() : SignInLogin());
     }
+
+    private static string TextOf(Exception serverFailure) => serverFailure switch
+    {
+        AlreadyRunningException => "StartFailure_Running",
+        IOException or UnauthorizedAccessException => "StartFailure_SaveFolder",
+        _ => "StartFailure_GameServer",
+    };
 
     /// <summary>The backdrop covers the whole screen and keeps its shape.</summary>
     private void FitBackdrop()

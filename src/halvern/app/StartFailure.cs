@@ -20,7 +20,7 @@ internal static class StartFailure
     /// <param name="reason">The error behind it, for whoever helps.</param>
     public static void Tell(string textId, string reason)
     {
-        Log.Error($"{textId}: {reason}");
+        Log.Write(new(LogKind.Error, $"{textId}: {reason}"));
         var title = StringTable.Instance.IsLoaded ? StringTable.GetText(textId) : WithoutTexts[Options.Instance.Language];
         NoticeWindow.Instance.ShowNext(reason, title, "warn", "StartFailure_Quit").Then(_ => Application.Quit());
     }

@@ -9,6 +9,9 @@ using Engine;
 /// <summary>All that a player has. It guards what it holds and knows neither files nor servers.</summary>
 public sealed class PlayerData
 {
+    /// <summary>Seconds: a hundred hours, which no battle lasts.</summary>
+    internal const float LongestTime = 100 * 3600;
+
     internal List<string> _unlockFlags = ["Unlock_Easy"];
     internal int _selectedBattleshipIndex;
     internal BattleshipInfo[] _battleships = [];
@@ -118,6 +121,16 @@ public sealed class PlayerData
         && _battleships.All(battleship => battleship.IsValid)
         && _turrets.All(group => group.Infos.All(turret => turret.IsValid))
         && _skills.All(group => group.Infos.All(skill => skill.IsValid));
+
+    /// <summary>Everything that has a level, in groups: the battleships, then each one's modules, enhances, turrets and skills.</summary>
+    internal IEnumerable<UpgradeInfo[]> Upgrades =>
+    [
+        _battleships,
+        .. _battleships.Select(battleship => battleship.Modules),
+        .. _battleships.Select(battleship => battleship.Enhances),
+        .. _turrets.Select(group => group.Infos),
+        .. _skills.Select(group => group.Infos),
+    ];
 
     public int GetCash(CashType type) => _dictCash[type];
 

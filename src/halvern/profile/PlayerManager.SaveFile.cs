@@ -56,7 +56,7 @@ public sealed partial class PlayerManager
     {
         var parser = new JsonParser(new() { AllowComment = true, AllowTrailingComma = true });
         var data = PlayerDataFromJson(parser.Parse(text) ?? throw new InvalidDataException(InvalidData));
-        if (!data.IsValid || !HasShapeOfDefault(data))
+        if (!data.IsValid || !HasShapeOfDefault(data) || !IsWithinReach(data))
             throw new InvalidDataException(InvalidData);
 
         data.Story.AddMissingChapters();
@@ -124,10 +124,10 @@ public sealed partial class PlayerManager
     {
         var data = new PlayerData
         {
-            ActPoint = (int)json["actPoint"].AsNumber,
+            ActPoint = (int)Number(json["actPoint"]),
             LobbyAdRemaindCount = Round(json["RewardCoolcount"]),
-            TutorialComplete = json["tutorialComplete"].AsBoolean,
-            ReviewComplete = json["reviewComplete"].AsBoolean,
+            TutorialComplete = Flag(json["tutorialComplete"]),
+            ReviewComplete = Flag(json["reviewComplete"]),
             UnlockFlags = [.. List(json["unlockFlags"]).Select(flag => flag.AsString)],
             SelectedBattleshipIndex = Round(json["selectedBattlshipIndex"]),
             Battleships =
@@ -157,8 +157,8 @@ public sealed partial class PlayerManager
             {
                 PlayCount = Round(json["survival"]["playCount"]),
                 CompleteCount = Round(json["survival"]["completeCount"]),
-                LastTime = (float)json["survival"]["lastTime"].AsNumber,
-                BestTime = (float)json["survival"]["bestTime"].AsNumber,
+                LastTime = Seconds(json["survival"]["lastTime"]),
+                BestTime = Seconds(json["survival"]["bestTime"]),
                 RewardLevel = Round(json["survival"]["rewardLevel"]),
             },
             Stats = new()
@@ -167,8 +167,8 @@ public sealed partial class PlayerManager
                 EnhanceUseCount = Round(json["stats"]["enhanceUseCount"]),
             },
         };
-        data.SetCash(CashType.OutGamePowerstone, (int)json["cashs"]["outGamePowerstone"].AsNumber);
-        data.SetCash(CashType.TierUPCash, (int)json["cashs"]["tierUPCash"].AsNumber);
+        data.SetCash(CashType.OutGamePowerstone, (int)Number(json["cashs"]["outGamePowerstone"]));
+        data.SetCash(CashType.TierUPCash, (int)Number(json["cashs"]["tierUPCash"]));
 
         data.Story.Chapters = new()
         {
@@ -202,7 +202,8 @@ public sealed partial class PlayerManager
         using var aes = Aes.Create();
         aes.Key = ReadBlock(reader, 16, 24, 32);
         aes.IV = ReadBlock(reader, 16);
-        return Encoding.UTF8.GetString(DecryptBytes(aes, reader.ReadAllBytes()));
+        // One flipped bit garbles a whole block, which is then no text.
+        return new UTF8Encoding(false, throwOnInvalidBytes: true).GetString(DecryptBytes(aes, reader.ReadAllBytes()));
     }
 
     /// <summary>Enciphers all bytes; none stay none.</summary>
@@ -235,11 +236,18 @@ public sealed partial class PlayerManager
 
     /// <summary>Whether the profile can be addressed like any other: the same battleships, each with its items.</summary>
     private bool HasShapeOfDefault(PlayerData data) =>
-        data.Battleships.Select(battleship => battleship.UniqueId)
-            .SequenceEqual(_defaultPlayerData.Battleships.Select(battleship => battleship.UniqueId))
-        && data.Battleships.All(battleship => battleship.Modules.Length > 0)
-        && data.TurretsArray.Length == data.Battleships.Length && data.SkillArray.Length == data.Battleships.Length
+        IdsOf(data).SequenceEqual(IdsOf(_defaultPlayerData))
         && data.SelectedBattleshipIndex >= 0 && data.SelectedBattleshipIndex < data.Battleships.Length;
+
+    /// <summary>Whether play can lead to it: with no level that the tables lack, in a battleship that the player owns.</summary>
+    private bool IsWithinReach(PlayerData data) =>
+        data.Upgrades.SelectMany(group => group).Zip(_defaultPlayerData.Upgrades.SelectMany(group => group))
+            .All(item => item.First.UpgradeValue >= Math.Min(item.Second.UpgradeValue, 1) && item.First.UpgradeValue <= item.First.MaxValue)
+        && data.Survival.RewardLevel <= SurvivalRewardTable.Instance.MaxLevel
+        && data.Battleship.Data!.UnlockFlagId is var flag && (flag == "" || data.UnlockFlags.Contains(flag));
+
+    private static IEnumerable<string> IdsOf(PlayerData data) =>
+        data.Upgrades.Select(group => string.Join(' ', group.Select(item => item.UniqueId)));
 
     private static JsonArray ToJson(IEnumerable<UpgradeInfo> items) =>
         new(items.Select(item => new JsonObject { ["uniqueId"] = item.UniqueId, ["level"] = item.UpgradeValue }));
@@ -269,7 +277,7 @@ public sealed partial class PlayerManager
             result.ClearCount = Round(mission["clearCount"]);
             result.Rank = Round(mission["rank"]);
             if (mission.HasProperty("bestTime"))
-                result.BestTime = (float)mission["bestTime"].AsNumber;
+                result.BestTime = Seconds(mission["bestTime"]);
         }
         return chapter;
     }
@@ -278,5 +286,13 @@ public sealed partial class PlayerManager
         value.AsArray?.Select(item => item ?? JsonValue.Undefined) ?? throw new InvalidDataException(InvalidData);
 
     /// <summary>Halves go to the even neighbour.</summary>
-    private static int Round(JsonValue value) => (int)Math.Round(value.AsNumber);
+    private static int Round(JsonValue value) => (int)Math.Round(Number(value));
+
+    private static float Seconds(JsonValue value) => (float)Number(value, PlayerData.LongestTime);
+
+    private static double Number(JsonValue value, double most = int.MaxValue) =>
+        JsonValue.IsNumber(value) && Math.Abs(value.AsNumber) <= most ? value.AsNumber : throw new InvalidDataException(InvalidData);
+
+    private static bool Flag(JsonValue value) =>
+        JsonValue.IsBoolean(value) ? value.AsBoolean : throw new InvalidDataException(InvalidData);
 }

@@ -21,11 +21,17 @@ public interface IOwnServer
 /// <summary>The saved progress was damaged. It has been set aside.</summary>
 public sealed class DamagedProgressException(string message, Exception cause) : IOException(message, cause);
 
+/// <summary>Another copy of the game, or a game server, works with the player's folder.</summary>
+public sealed class AlreadyRunningException(string message) : Exception(message);
+
 /// <summary>Knows the game server: the one that stored settings name, else the player's own.</summary>
 public static class GameServers
 {
     /// <summary>The player's own server. The program hands it over before the first scene.</summary>
     public static IOwnServer? Own { get; set; }
+
+    /// <summary>Set by the program in a second copy of the game, which may speak to no server at all.</summary>
+    public static AlreadyRunningException? Refusal { get; set; }
 
     /// <summary>Where requests go.</summary>
     internal static ServerAccess Current { get; private set; } = new("http://localhost:5080/", "");
@@ -39,8 +45,11 @@ public static class GameServers
         // Settings are read here: the work runs on another thread.
         var address = Settings.Get("Server.Address", "");
         var signingKey = Settings.Get("Server.SigningKey", "");
-        return Workers.Run(() => Current = address != ""
-            ? new(new Uri(address.TrimEnd('/') + "/").AbsoluteUri, signingKey)
-            : Own?.Start() ?? Current);
+        return Workers.Run(() =>
+        {
+            if (Refusal is not null)
+                throw Refusal;
+            return Current = address != "" ? new(new Uri(address.TrimEnd('/') + "/").AbsoluteUri, signingKey) : Own?.Start() ?? Current;
+        });
     }
 }

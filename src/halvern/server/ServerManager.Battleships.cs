@@ -9,19 +9,22 @@ using Tarn.Json;
 public sealed partial class ServerManager
 {
     /// <summary>
-    /// Loads the battleships that the captain owns with all their items. The server lists battleships, enhances and
-    /// skills in the profile's order.
+    /// Loads the battleships that the captain owns with all their items. The server lists enhances and skills in the
+    /// profile's order. What the profile has no place for is passed over.
     /// </summary>
     public void GetBattleships()
     {
         if (Get(MethodUrlType.GET_Battleships) is not { } result)
             return;
 
-        var battleships = result["battleships"];
-        for (var i = 0; i < battleships.Length; i++)
+        foreach (var reply in result["battleships"].AsArray!)
         {
-            var (reply, battleship) = (battleships[i]!, Player.Battleships[i]);
-            var label = reply["label"].AsString;
+            var label = reply!["label"].AsString;
+            var i = Array.FindIndex(Player.Battleships, known => known.UniqueId == label);
+            if (i < 0)
+                continue;
+
+            var battleship = Player.Battleships[i];
             Take(reply, battleship);
             _logger.Info($"전함 정보 확인 name :{label}\n티어 : {battleship.UpgradeValue}\n레벨 : {battleship.Modules[0].UpgradeValue}");
 
@@ -186,26 +189,31 @@ public sealed partial class ServerManager
 
     private static void TakeInOrder(JsonValue items, UpgradeInfo[] infos)
     {
-        for (var i = 0; i < items.Length; i++)
+        for (var i = 0; i < Math.Min(items.Length, infos.Length); i++)
             Take(items[i]!, infos[i]);
     }
 
     private static void TakeByLabel(JsonValue items, TurretInfo[] infos)
     {
         foreach (var item in items.AsArray!)
-            Take(item!, Find(infos, item!["label"].AsString, "터렛명이 잘못되었습니다."));
+        {
+            if (Array.Find(infos, info => info.UniqueId == item!["label"].AsString) is { } known)
+                Take(item!, known);
+        }
     }
 
     private static void Take(JsonValue item, UpgradeInfo info)
     {
         info.ServerId = ToInt(item["id"]);
-        info.UpgradeValue = ToInt(item["level"]);
+        info.UpgradeValue = ToLevel(item["level"], info);
     }
 
     private static void Take(JsonValue reply, BattleshipInfo battleship)
     {
         battleship.ServerId = ToInt(reply["id"]);
-        battleship.UpgradeValue = ToInt(reply["tier"]);
-        battleship.Modules[0].UpgradeValue = ToInt(reply["level"]);
+        battleship.UpgradeValue = ToLevel(reply["tier"], battleship);
+        battleship.Modules[0].UpgradeValue = ToLevel(reply["level"], battleship.Modules[0]);
     }
+
+    private static int ToLevel(JsonValue level, UpgradeInfo info) => ToInt(level, least: 1, most: info.MaxValue);
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Net.Http;
@@ -78,7 +79,7 @@ public sealed partial class ServerManager
         if (PutCaptain(MethodUrlType.PUT_ChooseMainBattleship, "mainBattleship", index) is not { } captain)
             return false;
 
-        Player.ChooseMainBattleship(ToInt(captain["mainBattleship"]));
+        Player.ChooseMainBattleship(ToInt(captain["mainBattleship"], most: Player.Battleships.Length - 1));
         return true;
     }
 
@@ -152,7 +153,7 @@ public sealed partial class ServerManager
         TakePurse(captain);
         TakeRewardTimes(captain);
         Player.TutorialComplete = captain["tutorialComplete"].AsBoolean;
-        Player.ChooseMainBattleship(ToInt(captain["mainBattleship"]));
+        Player.ChooseMainBattleship(ToInt(captain["mainBattleship"], most: Player.Battleships.Length - 1));
         Player.ReviewComplete = captain["reviewComplete"].AsBoolean;
         return true;
     }
@@ -204,7 +205,7 @@ public sealed partial class ServerManager
             ["label"] = mission.Id,
             ["playCount"] = mission.Result.PlayCount,
             ["clearCount"] = mission.Result.ClearCount,
-            ["bestTime"] = mission.Result.IsCleared ? mission.Result.BestTime : NeverCleared,
+            ["bestTime"] = mission.Result.IsCleared ? Math.Min(mission.Result.BestTime, NeverCleared) : NeverCleared,
             ["rank"] = mission.Result.Rank,
             ["playDate"] = mission.Result == track.Chapter.MissionResults[track.MissionIndex] ? 1 : 0,
         };

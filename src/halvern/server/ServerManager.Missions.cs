@@ -22,6 +22,9 @@ public sealed partial class ServerManager
         foreach (var mission in result["missions"].AsArray!)
         {
             var label = mission!["label"].AsString;
+            if (!ChapterTable.Instance.HasMission(label))
+                continue;
+
             var at = ChapterTable.Instance.GetMissionChapterInfo(label);
             var playDate = (long)mission["playDate"].AsNumber;
             if (playDate > latestPlays[at.IsExtra])
@@ -78,7 +81,7 @@ public sealed partial class ServerManager
 
         missionInfo.ClearCount = ToInt(result["mission"]["clearCount"]);
         missionInfo.BestTime = ToBestTime(result["mission"]);
-        missionInfo.Rank = ToInt(result["mission"]["rank"]);
+        missionInfo.Rank = ToInt(result["mission"]["rank"], most: 3);
         return true;
     }
 
@@ -140,17 +143,17 @@ public sealed partial class ServerManager
         missionResult.PlayCount = ToInt(mission["playCount"]);
         missionResult.ClearCount = ToInt(mission["clearCount"]);
         missionResult.BestTime = ToBestTime(mission);
-        missionResult.Rank = ToInt(mission["rank"]);
+        missionResult.Rank = ToInt(mission["rank"], most: 3);
     }
 
     private static void Take(JsonValue survival, SurvivalInfo survivalInfo)
     {
         survivalInfo.CompleteCount = ToInt(survival["clearCount"]);
-        survivalInfo.LastTime = (float)survival["lastTime"].AsNumber;
-        survivalInfo.BestTime = (float)survival["bestTime"].AsNumber;
-        survivalInfo.RewardLevel = ToInt(survival["rewardLevel"]);
+        survivalInfo.LastTime = ToTime(survival["lastTime"]);
+        survivalInfo.BestTime = ToTime(survival["bestTime"]);
+        survivalInfo.RewardLevel = ToInt(survival["rewardLevel"], most: SurvivalRewardTable.Instance.MaxLevel);
     }
 
     private static float ToBestTime(JsonValue mission) =>
-        mission["bestTime"].AsNumber < NeverCleared ? (float)mission["bestTime"].AsNumber : float.PositiveInfinity;
+        mission["bestTime"].AsNumber < NeverCleared ? ToTime(mission["bestTime"]) : float.PositiveInfinity;
 }

@@ -84,7 +84,7 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
     private void SelectDevID()
     {
         _uuID = Settings.Get("uuid", "");
-        if (_uuID != "")
+        if (Guid.TryParse(_uuID, out _))
             return;
 
         _uuID = Guid.NewGuid().ToString();
@@ -185,7 +185,10 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
         Game.Instance.Restart();
     }
 
-    private static int ToInt(JsonValue value) => (int)value.AsNumber;
+    /// <summary>Whatever a server sends is brought into range: an error here would come again at every start.</summary>
+    private static int ToInt(JsonValue value, int least = 0, int most = int.MaxValue) => Math.Clamp((int)value.AsNumber, least, most);
+
+    private static float ToTime(JsonValue seconds) => seconds.AsNumber > 0 ? (float)Math.Min(seconds.AsNumber, PlayerData.LongestTime) : 0;
 
     private static float ToSeconds(JsonValue milliseconds) => (float)(milliseconds.AsNumber / 1000);
 }

@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Linq;
+using Desktop;
 using Engine;
 using Halvern;
 using Xunit;
@@ -24,7 +25,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     public override void Dispose()
     {
         base.Dispose();
-        GameServers.Own = null;
+        (GameServers.Own, GameServers.Refusal) = (null, null);
     }
 
     [Fact]
@@ -144,6 +145,20 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
         RunUntil(() => NoticeWindow.Instance._isPlaying);
         Tick(60);
         Assert.Equal(StringTable.GetText("StartFailure_SaveFolder"), NoticeWindow.Instance._title.Value);
+        NoticeWindow.Instance._modalWindow.OnBack();
+        RunUntil(() => _window.HasQuit);
+    }
+
+    [Fact]
+    public void A_second_copy_of_the_game_says_so_and_ends()
+    {
+        using var first = new FolderClaim(Folder);
+        using var second = new FolderClaim(Folder);
+        Assert.Null(first.Refusal);
+        GameServers.Refusal = second.Refusal;
+        RunUntil(() => NoticeWindow.Instance._isPlaying);
+        Tick(60);
+        Assert.Equal((StringTable.GetText("StartFailure_Running"), false), (NoticeWindow.Instance._title.Value, ServerManager.Instance.IsLogin));
         NoticeWindow.Instance._modalWindow.OnBack();
         RunUntil(() => _window.HasQuit);
     }

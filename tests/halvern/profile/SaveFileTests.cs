@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Linq;
+using System.Text.RegularExpressions;
 using Halvern;
 using Tarn.Json;
 using Xunit;
@@ -73,6 +74,49 @@ public sealed class SaveFileTests(ServerFixture fixture) : ProfileTest(fixture)
         json[name] = new JsonParser().Parse(value);
         Assert.ThrowsAny<Exception>(() => Player.LoadFromText(new JsonBuilder().Stringify(json)));
         Assert.Equal(progress, Progress());
+    }
+
+    [Theory]
+    [InlineData("\"tier\":1", "\"tier\":99")]
+    [InlineData("\"level\":1", "\"level\":999")]
+    [InlineData("\"level\":1", "\"level\":0")]
+    [InlineData("\"bestTime\":0", "\"bestTime\":1e30")]
+    [InlineData("\"rewardLevel\":0", "\"rewardLevel\":999")]
+    [InlineData("\"actPoint\":20", "\"actPoint\":\"20\"")]
+    [InlineData("\"selectedBattlshipIndex\":0", "\"selectedBattlshipIndex\":2")]
+    [InlineData("tutorialComplete", "tutorialKomplete")]
+    [InlineData(":\"Std_Vulcan", ":\"Dread_Vulcan")]
+    public void A_backup_that_no_play_leads_to_never_reaches_the_server(string part, string fault)
+    {
+        var progress = Progress();
+        var backup = PlayerManager.StringToBytes(new Regex(part).Replace(progress, fault, count: 1));
+        Line.Calls.Clear();
+        Assert.Throws<InvalidDataException>(() => Player.LoadFromBytes(backup));
+        Assert.Equal((progress, 0), (Progress(), Line.Calls.Count));
+    }
+
+    [Fact]
+    public void One_flipped_bit_in_a_backup_is_noticed()
+    {
+        var backup = Player.GetBytes();
+        for (var at = 0; at < backup.Length; at += at < 80 ? 1 : 37)
+        {
+            backup[at] ^= 1;
+            Assert.ThrowsAny<Exception>(() => Player.LoadFromBytes(backup));
+            backup[at] ^= 1;
+        }
+        Assert.False(Server.HasFailed);
+    }
+
+    [Fact]
+    public void What_a_server_has_beyond_the_tables_is_brought_into_range()
+    {
+        Assert.True(Server.UpgradeTierOfBattleship(99, cost: 0) && Server.UpgradeLevelOfTurret(999, cost: 0, Player.Turrets[0].ServerId));
+        Assert.True(Server.EndOfSurvivalMission(new() { RewardLevel = 999 }, playTime: 1e30f, 0, []));
+        SignIn();
+        Assert.True(Player.Battleship.ReachedMaxValue && Player.Turrets[0].ReachedMaxValue);
+        Assert.Equal(PlayerData.LongestTime, Player.Survival.BestTime);
+        Player.LoadFromBytes(Player.GetBytes());
     }
 
     [Fact]

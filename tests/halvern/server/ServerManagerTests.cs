@@ -79,9 +79,10 @@ public sealed class ServerManagerTests(ServerFixture fixture) : ProfileTest(fixt
         Own(powerStones: 123);
 
         // Another device: its own captain can't have the account, but it can sign in with it.
-        Settings.Remove("uuid");
+        Settings.Set("uuid", "a damaged one counts as none");
         Server.SceneObject.Destroy();
         GameTemplates.Make("ServerManager");
+        Assert.True(System.Guid.TryParse(Settings.Get("uuid", ""), out _));
         SignIn();
         Assert.Equal(0, Player.Cash(CashType.OutGamePowerstone));
         Assert.Equal(ServerManager.AuthenticationType.at_401, Server.Authentication(uid));

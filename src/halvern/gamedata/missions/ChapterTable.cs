@@ -71,6 +71,8 @@ public sealed class ChapterTable : Table<ChapterTable, ChapterTable.FieldType>
     public MissionChapterInfo GetMissionChapterInfo(string missionId) =>
         _missionChapterInfos.GetValueOrDefault(missionId) ?? throw new Exception("등록되지 않은 미션ID 입니다.");
 
+    public bool HasMission(string missionId) => _missionChapterInfos.ContainsKey(missionId);
+
     public int MaxChapterNumber(int difficulty, bool isExtra) => GetChapterList(difficulty, isExtra).Count;
 
     /// <summary>How many difficulties have chapters.</summary>

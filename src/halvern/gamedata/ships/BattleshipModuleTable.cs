@@ -64,8 +64,10 @@ public sealed class BattleshipModuleTable : Table<BattleshipModuleTable, Battles
                 ReleaseUnlockFlag = enumerator.ParseString(FieldType.ReleaseUnlockFlag),
             };
 
-            // Ships first appear in the order of their index; a gap is an index out of range.
-            if (index >= list.Count)
+            // Ships first appear in the order of their index.
+            if (index > list.Count)
+                throw new InvalidFieldException(FieldType.BattleshipIndex, index, $"{list.Count}보다 클 수 없습니다.");
+            if (index == list.Count)
                 list.Add([]);
             list[index].GetOrAdd(id, () => []).Add(data);
 

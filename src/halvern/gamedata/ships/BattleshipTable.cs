@@ -94,6 +94,9 @@ public sealed class BattleshipTable : UpgradeTable<BattleshipTable, BattleshipTa
     {
         var tier = row.ParseCount(FieldType.Tier);
         var resource = row.ParseFilledPath(FieldType.Resource);
+        if (BattleshipStatTable.Instance.GetMaxLevel(uniqueId) is > 0 and var highest && (tier < 1 || tier > highest))
+            throw new InvalidFieldException(FieldType.Tier, tier, "유효한 범위가 아닙니다.");
+
         return new()
         {
             UniqueId = uniqueId,

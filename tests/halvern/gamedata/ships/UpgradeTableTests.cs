@@ -42,6 +42,14 @@ public sealed class UpgradeTableTests : TableTest
 
         Assert.False(TryLoad(BattleshipTable.Instance, "UniqueID|Tier|Resource", "A|4|x"));
         Assert.True(TryLoad(BattleshipTable.Instance, "UniqueID|Tier|Resource", "C|4|x"));
+        Assert.Contains(Entries, entry => entry.Text.Contains("필드 이름: Tier"));
+    }
+
+    [Fact]
+    public void A_gap_between_the_ships_of_the_modules_names_its_column()
+    {
+        Assert.False(TryLoad(BattleshipModuleTable.Instance, "UniqueID|BattleshipIndex", "a|0", "b|2"));
+        Assert.Contains(Entries, entry => entry.Text.Contains("필드 이름: BattleshipIndex"));
     }
 
     [Fact]

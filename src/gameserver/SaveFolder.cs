@@ -1,0 +1,140 @@
+using System;
+using System.IO;
+using System.Linq;
+using Microsoft.Data.Sqlite;
+
+namespace GameServer;
+
+/// <summary>The saved progress can't be read. It has been set aside, and the next start begins with the last good copy.</summary>
+public sealed class DamagedDataException(string setAside) : IOException($"The saved progress is damaged. It has been kept as '{setAside}'.")
+{
+    public string SetAside => setAside;
+}
+
+/// <summary>
+/// The folder of one running server: its database, and a last good copy of it, which is renewed at every start and end.
+/// </summary>
+internal sealed class SaveFolder : IDisposable
+{
+    private readonly IDisposable _lock;
+    private readonly string _path;
+    private readonly string _lastGood;
+
+    /// <exception cref="FolderInUseException">Another server runs there.</exception>
+    /// <exception cref="DamagedDataException">The next try will work.</exception>
+    public SaveFolder(string folder)
+    {
+        _lock = FolderLock.Take(folder);
+        (_path, _lastGood) = (Path.Combine(folder, "captains.db"), Path.Combine(folder, "captains.backup.db"));
+        try
+        {
+            Key = SigningKey.ReadOrMake(folder);
+            Database = OpenSound() ?? throw new DamagedDataException(SetAside());
+        }
+        catch (Exception error)
+        {
+            _lock.Dispose();
+            if (error is SqliteException)
+                throw new IOException($"'{_path}' can't be used: {error.Message}", error);
+            throw;
+        }
+    }
+
+    /// <summary>What requests are signed with.</summary>
+    public string Key { get; }
+
+    public Database Database { get; }
+
+    public void Dispose()
+    {
+        try
+        {
+            if (Database.IsSound())
+                RenewCopy(Database);
+        }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            // The older copy stands, and the next start tells what is wrong with the disk.
+        }
+        Database.Dispose();
+        _lock.Dispose();
+    }
+
+    /// <summary>None when the file is damaged.</summary>
+    private Database? OpenSound()
+    {
+        if (!File.Exists(_path) && File.Exists(_lastGood))
+            File.Move(_lastGood, _path);
+        if (!File.Exists(_path))
+            Secret.CreateFile(_path).Dispose();
+        if (HasDamagedHead())
+            return null;
+
+        var (database, isSound) = (new Database(_path), false);
+        try
+        {
+            isSound = database.Prepare() && RenewCopy(database);
+            return isSound ? database : null;
+        }
+        finally
+        {
+            if (!isSound)
+                database.Dispose();
+        }
+    }
+
+    /// <summary>Finds what SQLite takes for a new file, or for one of a later version that it may only read.</summary>
+    private bool HasDamagedHead()
+    {
+        const int WriteVersionAt = 18, HighestWriteVersion = 2;
+        using var file = File.OpenRead(_path);
+
+        // A killed process leaves an empty file only before there was anything to copy.
+        if (file.Length <= WriteVersionAt)
+            return File.Exists(_lastGood);
+        file.Position = WriteVersionAt;
+        return file.ReadByte() > HighestWriteVersion;
+    }
+
+    /// <summary>The last copy stays until the new one has proved sound. Answers whether it has.</summary>
+    private bool RenewCopy(Database database)
+    {
+        var copy = _lastGood + ".new";
+        DeleteUnfinishedCopies();
+        try
+        {
+            Secret.CreateFile(copy).Dispose();
+            database.CopyTo(copy);
+            using (var proof = new Database(copy))
+            {
+                if (!proof.IsSound())
+                    return false;
+            }
+            File.Move(copy, _lastGood, overwrite: true);
+            return true;
+        }
+        finally
+        {
+            // On a full disk a part of it would only take more room.
+            DeleteUnfinishedCopies();
+        }
+    }
+
+    private void DeleteUnfinishedCopies()
+    {
+        var files = Directory.GetFiles(Path.GetDirectoryName(_lastGood)!);
+        foreach (var file in files.Where(file => Path.GetFileName(file).StartsWith(Path.GetFileName(_lastGood) + ".", StringComparison.Ordinal)))
+            File.Delete(file);
+    }
+
+    /// <summary>Moves the damaged file and its journal out of the way: the journal must not reach a new file.</summary>
+    private string SetAside()
+    {
+        var kept = Path.ChangeExtension(_path, $"damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}.db");
+        File.Move(_path, kept);
+        if (File.Exists(_path + "-wal"))
+            File.Move(_path + "-wal", kept + "-wal");
+        File.Delete(_path + "-shm");
+        return kept;
+    }
+}
