@@ -1,3 +1,5 @@
+using System;
+
 namespace Halvern;
 
 using Engine;
@@ -19,6 +21,12 @@ public static class BattleLayers
 
     /// <summary>The place behind a battle: it touches nothing, and only its own camera sees it.</summary>
     public const int Scenery = 18;
+
+    /// <summary>A layer's side is told by how its name begins.</summary>
+    public static bool IsFriend(int layer) => Layers.Name(layer).StartsWith(nameof(Friend), StringComparison.Ordinal);
+
+    /// <inheritdoc cref="IsFriend"/>
+    public static bool IsEnemy(int layer) => Layers.Name(layer).StartsWith(nameof(Enemy), StringComparison.Ordinal);
 
     [ApplicationLoad]
     private static void SetUp()

@@ -15,6 +15,10 @@ internal static class Argument
         where TNumber : INumber<TNumber> =>
         value <= TNumber.Zero ? throw new ArgumentOutOfRangeException(name, value, "0보다 커야 합니다.") : value;
 
+    public static TNumber AtLeastOne<TNumber>(TNumber value, [CallerArgumentExpression(nameof(value))] string name = "")
+        where TNumber : INumber<TNumber> =>
+        value < TNumber.One ? throw new ArgumentOutOfRangeException(name, value, "1보다 작을 수 없습니다.") : value;
+
     /// <summary>Both ends belong to the range.</summary>
     public static TNumber InRange<TNumber>(TNumber value, TNumber least, TNumber most, [CallerArgumentExpression(nameof(value))] string name = "")
         where TNumber : INumber<TNumber> =>

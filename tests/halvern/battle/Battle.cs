@@ -128,6 +128,15 @@ public sealed class Battle : Seat
     /// <summary>Lets an enemy come, as seen from the ship.</summary>
     public Enemy Deploy(string enemyId, Vector2 at) => Stage.DeployEnemy(enemyId, Stage.MissionLevel, at, isSurvival: false);
 
+    /// <summary>Deploys an enemy that stays where it is and does nothing.</summary>
+    public Enemy Park(string enemyId, Vector2 at)
+    {
+        var enemy = Deploy(enemyId, at);
+        enemy.Enabled = false;
+        enemy.Require<Body>().Velocity = Vector2.Zero;
+        return enemy;
+    }
+
     /// <summary>Presses a button of the console without the mouse, and lets the frame pass that acts on it.</summary>
     public void Press(BattleHUDButtonType type, int slot = 0)
     {

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Linq;
 using System.Numerics;
 using Engine;
 using Halvern;
@@ -18,8 +17,6 @@ public abstract class RangeTest : BattleTest
     protected static readonly Vector2 Middle = new(4000, 0);
     protected static readonly StatCopy Hundred = new() { PhysicalDamage = 100, SightRange = 500 };
 
-    private const float HitPoints = 100_000;
-
     protected RangeTest() => Battle = Battle.Start(new() { ShowsConsole = false });
 
     protected Battle Battle { get; }
@@ -28,13 +25,9 @@ public abstract class RangeTest : BattleTest
 
     protected static Vector2 At(float x, float y) => Middle + new Vector2(x, y);
 
-    protected static float Lost(Actor target) => HitPoints - target.Require<Health>().HitPoint;
+    protected static float Lost(Actor target) => PracticeTarget.HitPoints - target.Require<Health>().HitPoint;
 
     protected static bool IsGone(Actor actor) => !Stage.ActorToHandle(actor).IsValid;
-
-    protected static List<T> All<T>() where T : class => [.. Scenes.Current.Roots.SelectMany(root => root.FindAll<T>(onlyActive: true))];
-
-    protected static List<Effect> Playing(string id) => All<Effect>().FindAll(effect => effect.IsPlaying && effect.Data.UniqueId == id);
 
     /// <summary>A row of the test's own, for one of its templates.</summary>
     protected static ProjectileData Row(string template, float speed = 0, float lifeTime = 1, string hitFx = "", string cluster = "") => new()
@@ -57,12 +50,10 @@ public abstract class RangeTest : BattleTest
         }),
     };
 
-    /// <summary>Its body and its outline have a radius of 30.</summary>
     protected Actor Target(float x, float y)
     {
-        var target = Stage.Spawn<Actor>(Loaded("Range/Target"), new(At(x, y), 0), Quaternion.Identity);
-        target.Require<Health>().Set(HitPoints, HitPoints);
-        return target;
+        Loaded(PracticeTarget.Path);
+        return PracticeTarget.At(At(x, y));
     }
 
     /// <summary>Gives a target one more collider that shots meet.</summary>
@@ -87,17 +78,4 @@ public abstract class RangeTest : BattleTest
             Battle.Play(0.2f);
         return path;
     }
-
-    [Template("Range/Target")]
-    private static SceneObject Dummy()
-    {
-        var hull = new SceneObject("Hull") { Components = [new ModelRenderer { Model = Resources.Load<Model>("Models/cre_interceptor") }] };
-        return new("Target", BattleLayers.Enemy)
-        {
-            Components = [new Sitter(), new Stat(), new Health(), new Body(), new Circle(30), new HitFlash { _hull = hull.Transform }],
-            Children = [hull, new("Outline", BattleLayers.EnemyUnit) { Components = [new Circle(30)] }],
-        };
-    }
-
-    private sealed class Sitter : Actor;
 }

@@ -6,6 +6,7 @@ using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
 using Halvern.Battle.UI;
+using static Tests.BattleTest;
 using static Tests.SkillTest;
 
 namespace Tests.Pictures;
@@ -91,7 +92,7 @@ internal static class SkillPictures
     {
         var battle = Start(new() { Turrets = ["Std_Vulcan", "Std_Vulcan"], Enemies = [Small], Stones = 1000 });
         battle.Anchor();
-        var enemy = Still(battle.Deploy(Small, new(220, 60)));
+        var enemy = battle.Park(Small, new(220, 60));
         enemy.GetHealth.Set(1e6f, 1e6f);
         foreach (var status in new[] { "Cre_Boss_Slowdown", "Flare_Stun", "Fle_Herald_Root", "Fle_Jam_Shot" })
         {
@@ -114,8 +115,8 @@ internal static class SkillPictures
     {
         var battle = Start(new() { Enemies = ["Fle_Destroyer", "Cre_Destroyer", "Fle_Interceptor", "Fle_Bomber"] });
         battle.Anchor();
-        var (shielded, creature) = (Still(battle.Deploy("Fle_Destroyer", new(-270, 250))), Still(battle.Deploy("Cre_Destroyer", new(270, 250))));
-        var bomber = Still(battle.Deploy("Fle_Bomber", new(250, -200)));
+        var (shielded, creature) = (battle.Park("Fle_Destroyer", new(-270, 250)), battle.Park("Cre_Destroyer", new(270, 250)));
+        var bomber = battle.Park("Fle_Bomber", new(250, -200));
         bomber.Require<EffectManagement>().Play("Fle_FowardShield", bomber.Transform, EffectBindingType.PosRot);
         shielded.Require<SkillSystem>().SetCastGenerateShield(healDelay: 0.6f, healAmountRate: 0.1f);
         creature.Require<SkillSystem>().SetCastHeal(healDelay: 0.6f, healAmountRate: 0.1f);
@@ -125,7 +126,7 @@ internal static class SkillPictures
         Snap(battle, 0.07f, 0.6f);
 
         // The Tyrant's flare, by one who leaves it in plain view.
-        Still(battle.Deploy("Fle_Interceptor", new(-20, -150))).Require<SkillSystem>().StartPlasmaFlare(Skill("Fle_Boss_PlasmaFlare"));
+        battle.Park("Fle_Interceptor", new(-20, -150)).Require<SkillSystem>().StartPlasmaFlare(Skill("Fle_Boss_PlasmaFlare"));
         return Snap(battle, 0.4f, 0.7f, 0.47f, 0.25f);
     }
 
@@ -137,7 +138,7 @@ internal static class SkillPictures
         var battle = Start(new() { Ship = ship, Enemies = [Small], Stones = 400 });
         battle.Anchor();
         foreach (var at in new Vector2[] { new(210, 120), new(-160, 220), new(-120, -240), new(390, -300) })
-            Still(battle.Deploy(Small, at));
+            battle.Park(Small, at);
         return battle;
     }
 

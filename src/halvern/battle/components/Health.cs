@@ -30,14 +30,8 @@ public sealed class Health : ActorComponent
     public Vector3 HitPosition { get; internal set; }
 
     /// <summary>Tells nobody, and brings the dead back.</summary>
-    public void Set(float hitPoint, float maxHitPoint)
-    {
-        if (hitPoint < 1)
-            throw new ArgumentOutOfRangeException(nameof(hitPoint), hitPoint, "1보다 작을 수 없습니다.");
-        if (maxHitPoint < 1)
-            throw new ArgumentOutOfRangeException(nameof(maxHitPoint), maxHitPoint, "1보다 작을 수 없습니다.");
-        (_hitPoint, _maxHitPoint) = (hitPoint, maxHitPoint);
-    }
+    public void Set(float hitPoint, float maxHitPoint) =>
+        (_hitPoint, _maxHitPoint) = (Argument.AtLeastOne(hitPoint), Argument.AtLeastOne(maxHitPoint));
 
     /// <returns>The hit points that were taken.</returns>
     public float ApplyDamage(float value)

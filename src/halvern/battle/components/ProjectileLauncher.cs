@@ -71,7 +71,7 @@ public sealed class ProjectileLauncher : ActorComponent
     public int BurstCount
     {
         get => _burstCount;
-        set => _burstCount = value >= 1 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "1보다 작을 수 없습니다.");
+        set => _burstCount = Argument.AtLeastOne(value);
     }
 
     public float BurstInterval

@@ -39,7 +39,7 @@ public sealed class TargetTracker : ActorComponent
     public static TargetTracker Create(
         Transform transform, Collider area, Action<TargetAdded>? onTargetAdded = null, Action<TargetRemoved>? onTargetRemoved = null)
     {
-        var isFriend = Layers.Name(transform.SceneObject.Layer).StartsWith("Friend", StringComparison.Ordinal);
+        var isFriend = BattleLayers.IsFriend(transform.SceneObject.Layer);
         var tracker = new TargetTracker();
         area.IsTrigger = true;
         new SceneObject(nameof(TargetTracker), isFriend ? BattleLayers.FriendTracker : BattleLayers.EnemyTracker)

@@ -23,10 +23,9 @@ public static class CombatService
     /// <summary>What something on a layer strikes: the other side's whole bodies with an explosion, else its outlines.</summary>
     public static uint CreateTargetLayerMask(int layer, bool explosion)
     {
-        var name = Layers.Name(layer);
-        if (name.StartsWith(nameof(BattleLayers.Friend), StringComparison.Ordinal))
+        if (BattleLayers.IsFriend(layer))
             return 1u << (explosion ? BattleLayers.Enemy : BattleLayers.EnemyUnit);
-        if (name.StartsWith(nameof(BattleLayers.Enemy), StringComparison.Ordinal))
+        if (BattleLayers.IsEnemy(layer))
             return 1u << (explosion ? BattleLayers.Friend : BattleLayers.FriendUnit);
         throw new ArgumentException("레이어 이름이 Friend 혹은 Enemy로 시작하지 않습니다.", nameof(layer));
     }

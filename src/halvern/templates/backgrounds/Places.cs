@@ -6,6 +6,7 @@ using Engine;
 namespace Halvern.Templates;
 
 using Halvern.Battle;
+using Halvern.Battle.Looks;
 using Tarn;
 using static Scenery;
 

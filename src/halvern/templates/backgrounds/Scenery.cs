@@ -4,6 +4,7 @@ using Engine;
 namespace Halvern.Templates;
 
 using Halvern.Battle;
+using Halvern.Battle.Looks;
 using Tarn;
 
 /// <summary>The things that float below a battle, sunk so far into haze that nobody takes them for an enemy.</summary>

@@ -9,6 +9,7 @@ namespace Halvern.Templates;
 using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
+using Halvern.Battle.Looks;
 
 /// <summary>The three ships at their six tiers, ready for battle.</summary>
 internal static class Battleships

@@ -6,6 +6,7 @@ using Engine;
 namespace Halvern.Templates;
 
 using Halvern.Battle;
+using Halvern.Battle.Looks;
 using static Halvern.Battle.Actors.Battleship;
 
 /// <summary>What a battleship blows out: exhaust, the puffs that turn it, and smoke when it is nearly done for.</summary>

@@ -8,6 +8,7 @@ namespace Halvern.Templates;
 
 using Halvern.Battle;
 using Halvern.Battle.Actors;
+using Halvern.Battle.Looks;
 using static Halvern.Battle.Actors.PowerStone;
 
 /// <summary>Rose crystals in six sizes: the larger, the more they are worth.</summary>

@@ -4,6 +4,7 @@ namespace Halvern.Templates;
 
 using Halvern.Battle;
 using Halvern.Battle.effects;
+using Halvern.Battle.Looks;
 
 /// <summary>How a power stone ends: lost, or in the ship and on its counter.</summary>
 internal static class StoneEffects

@@ -6,7 +6,7 @@ namespace Halvern.Templates;
 using Engine;
 using Halvern.Battle;
 using Halvern.Battle.Actors.Turrets;
-using Halvern.Battle.Weapons;
+using Halvern.Battle.Looks;
 using static EnemyTurrets;
 
 /// <summary>The weapons of the Matriarchs and the Tyrant. At fighting range every pattern leaves room for the widest battleship.</summary>

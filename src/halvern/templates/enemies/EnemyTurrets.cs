@@ -6,7 +6,7 @@ using Engine;
 using Halvern.Battle;
 using Halvern.Battle.Actors;
 using Halvern.Battle.Actors.Turrets;
-using Halvern.Battle.Weapons;
+using Halvern.Battle.Looks;
 
 /// <summary>The weapons of summoners and destroyers. They are grown or built into their hulls: only their light is seen.</summary>
 internal static class EnemyTurrets

@@ -1,8 +1,10 @@
 using System;
 using Engine;
-using Halvern.Battle.UI;
 
 namespace Halvern.Templates;
+
+using Halvern.Battle.Looks;
+using Halvern.Battle.UI;
 
 /// <summary>The cards of enhancements: the picture on the left, level and price on the right, name, marks and bonuses below.</summary>
 internal static class EnhanceButtons

@@ -1,7 +1,9 @@
 using Engine;
-using Halvern.Battle.UI;
 
 namespace Halvern.Templates;
+
+using Halvern.Battle.Looks;
+using Halvern.Battle.UI;
 
 /// <summary>The arcs of hull and shield around the battleship. They ride on the camera rig.</summary>
 internal static class HullArcs

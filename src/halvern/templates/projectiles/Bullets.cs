@@ -5,6 +5,7 @@ namespace Halvern.Templates;
 
 using Halvern.Battle;
 using Halvern.Battle.Actors.Projectiles;
+using Halvern.Battle.Looks;
 using static Shots;
 
 /// <summary>The player's bullets are streaks of light; the enemies' have a dark rim, their colour and a white core.</summary>

@@ -6,7 +6,7 @@ using Engine;
 using Halvern.Battle;
 using Halvern.Battle.Actors;
 using Halvern.Battle.Actors.Turrets;
-using Halvern.Battle.Weapons;
+using Halvern.Battle.Looks;
 using Tarn;
 
 /// <summary>The weapons of the player's side. Their rows count one projectile a shot, so each has one muzzle.</summary>

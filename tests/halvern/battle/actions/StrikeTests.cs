@@ -23,12 +23,12 @@ public sealed class StrikeTests : RangeTest
         Add<Linecast>().Set(default, default, Hundred, At(0, 0), At(0, 500), penetration: false, Outlines, "Hit_Beam", null);
         Tick();
         Assert.Equal([100, 0], [Lost(near), Lost(far)]);
-        Assert.Equal(new Vector3(At(0, 150), -330), Vector3.Round(Assert.Single(Playing("Hit_Shield")).Transform.Position));
+        Assert.Equal(new Vector3(At(0, 150), -330), Vector3.Round(Assert.Single(Showing("Hit_Shield")).Transform.Position));
 
         Add<Linecast>().Set(default, default, Hundred, At(0, 0), At(0, 500), penetration: true, Outlines, "Hit_Beam", null);
         Tick();
         Assert.Equal([200, 100, 0], [Lost(near), Lost(far), Lost(beside)]);
-        Assert.Equal(-90, Assert.Single(Playing("Hit_Beam")).Transform.Heading, 0.01f);
+        Assert.Equal(-90, Assert.Single(Showing("Hit_Beam")).Transform.Heading, 0.01f);
     }
 
     [Fact]
@@ -50,7 +50,7 @@ public sealed class StrikeTests : RangeTest
         Add<Areacast>().Set(default, default, Hundred, At(0, 0), At(500, 0), width: 80, Outlines, "Hit_Beam", null);
         Tick();
         Assert.Equal([200, 100, 0], [Lost(plated), Lost(grazed), Lost(missed)]);
-        Assert.Single(Playing("Hit_Shield"));
+        Assert.Single(Showing("Hit_Shield"));
 
         stray.Tag = "";
         Add<Areacast>().Set(default, default, Hundred, At(0, 0), At(500, 0), width: 80, Outlines, "", null);
@@ -103,10 +103,10 @@ public sealed class StrikeTests : RangeTest
             0.2f, new(DegreePerExplosion: 30, SpreadRate: 0, new Range(1, 1), new Range(2, 2)), new(500, 0, new Range(0.5f, 0.5f), new Range(1, 1)));
         Add<ScatterExplosion>().Set(At(0, 0), Vector2.UnitY, angle: 60, radius: 200, 0.01f, "Expl_Scatter", group);
         Battle.Play(0.1f);
-        Assert.Empty(Playing("Expl_Scatter"));
+        Assert.Empty(Showing("Expl_Scatter"));
         Battle.Play(0.2f);
 
-        var seen = from effect in Playing("Expl_Scatter")
+        var seen = from effect in Showing("Expl_Scatter")
                    let way = effect.Transform.Position.AsVector2() - Middle
                    select (Maths.Round(Maths.Heading(way)), Maths.Round(way.Length()), Maths.Round(effect.Transform.LocalScale.X));
         Assert.Equal([(15, 200, 4), (30, 100, 2), (45, 200, 4)], seen.Order());
@@ -129,7 +129,7 @@ public sealed class StrikeTests : RangeTest
         Strike();
         Stage.DespawnImmediate(target);
         Assert.Equal((0, Vector3.Zero), (hull.Flash, hull.Transform.LocalPosition));
-        var afterimage = Assert.Single(All<ModelRenderer>(), model => model is { Flash: 1, Enabled: true });
+        var afterimage = Assert.Single(Playing<ModelRenderer>(), model => model is { Flash: 1, Enabled: true });
         Assert.Equal((hull.Model, new Vector3(1.25f)), (afterimage.Model, afterimage.Transform.Scale));
         Battle.Play(0.1f);
         Assert.False(afterimage.Enabled);

@@ -6,6 +6,7 @@ using Halvern;
 using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
+using Halvern.Battle.Looks;
 using Xunit;
 
 namespace Tests;

@@ -19,7 +19,7 @@ public sealed class StageTests : BattleTest
 {
     private readonly Battle _battle;
 
-    public StageTests() => _battle = Battle.Start(new() { Templates = [Post.Path], Enemies = ["Cre_Interceptor"] });
+    public StageTests() => _battle = Battle.Start(new() { Templates = [PracticeTarget.Path], Enemies = ["Cre_Interceptor"] });
 
     private StageManager Stage => _battle.Stage;
 
@@ -31,14 +31,14 @@ public sealed class StageTests : BattleTest
     [InlineData(100, 0, 1000, 0, 1, 75)]
     public void Defence_lessens_a_hit_of_its_own_kind(float physical, float optical, float defence, float penetration, float critical, float taken)
     {
-        var post = Post.Put();
-        post.Stat.AddModifier(StatAttributeType.PhysicalDefense, AttributeModifierType.Base, defence);
+        var target = Put();
+        target.Stat.AddModifier(StatAttributeType.PhysicalDefense, AttributeModifierType.Base, defence);
         var shot = new StatCopy { PhysicalDamage = physical, OpticalDamage = optical, PhysicalPenetration = penetration, Critical = critical, CriticalMultiple = 0.5f };
-        CombatService.ApplyDamage(post, default, default, shot, default, null);
-        Assert.Equal(1000, post.Health.HitPoint);
+        CombatService.ApplyDamage(target, default, default, shot, default, null);
+        Assert.Equal(1000, target.Health.HitPoint);
 
         _battle.Play();
-        Assert.Equal(1000 - taken, post.Health.HitPoint, 0.01f);
+        Assert.Equal(1000 - taken, target.Health.HitPoint, 0.01f);
     }
 
     [Theory]
@@ -46,34 +46,34 @@ public sealed class StageTests : BattleTest
     [InlineData(300, 300)]
     public void Damage_by_rate_spares_the_nearly_dead(float before, float after)
     {
-        var post = Post.Put(before);
-        CombatService.ApplyHealthRateDamage(post, default, default, 0.1f, default, null);
+        var target = Put(before);
+        CombatService.ApplyHealthRateDamage(target, default, default, 0.1f, default, null);
         _battle.Play();
-        Assert.Equal(after, post.Health.HitPoint);
+        Assert.Equal(after, target.Health.HitPoint);
     }
 
     [Fact]
     public void Two_deadly_hits_in_a_frame_are_one_death()
     {
-        var (post, deaths) = (Post.Put(5), 0);
-        post.Health.OnDied.AddListener(_ => deaths++);
-        CombatService.ApplyFixedDamage(post, default, default, 5, default, null);
-        CombatService.ApplyFixedDamage(post, default, default, 5, default, null);
+        var (target, deaths) = (Put(5), 0);
+        target.Health.OnDied.AddListener(_ => deaths++);
+        CombatService.ApplyFixedDamage(target, default, default, 5, default, null);
+        CombatService.ApplyFixedDamage(target, default, default, 5, default, null);
         _battle.Play();
-        Assert.Equal((1, 0), (deaths, post.Health.ApplyHeal(10)));
+        Assert.Equal((1, 0), (deaths, target.Health.ApplyHeal(10)));
     }
 
     [Fact]
     public void Actions_run_by_stage_and_end_with_their_owner()
     {
-        var (post, done) = (Post.Put(), new List<string>());
+        var (target, done) = (Put(), new List<string>());
         Stage.AddAction<Deed>(null, ActorActionStage.Damage).Work = () => done.Add("damage");
-        Stage.AddAction<Deed>(post, ActorActionStage.Damage).Work = () => done.Add("the post's");
-        Stage.AddAction<Deed>(post, ActorActionStage.Spawn).Work = () =>
+        Stage.AddAction<Deed>(target, ActorActionStage.Damage).Work = () => done.Add("the target's");
+        Stage.AddAction<Deed>(target, ActorActionStage.Spawn).Work = () =>
         {
             done.Add("spawn");
             Stage.AddAction<Deed>(null, ActorActionStage.Hitscan).Work = () => done.Add("hitscan");
-            Stage.DespawnImmediate(post);
+            Stage.DespawnImmediate(target);
         };
         _battle.Play();
         Assert.Equal(["spawn", "hitscan", "damage"], done);
@@ -82,12 +82,12 @@ public sealed class StageTests : BattleTest
     [Fact]
     public void A_despawn_meets_one_life_only_and_takes_others_along_in_the_same_pass()
     {
-        var (first, second, third) = (Post.Put(), Post.Put(), Post.Put());
+        var (first, second, third) = (Put(), Put(), Put());
         var handle = Stage.ActorToHandle(first);
         Stage.Despawn(first);
         Stage.DespawnImmediate(first);
         Stage.DespawnImmediate(first);
-        Assert.Same(first, Post.Put());
+        Assert.Same(first, Put());
 
         second.OnDespawned.AddListener(_ => Stage.Despawn(third));
         second.OnDespawned.AddListener(_ => throw new InvalidOperationException("broken"));
@@ -97,7 +97,7 @@ public sealed class StageTests : BattleTest
 
         Assert.Single(TakeErrors());
         Assert.Null(Stage.HandleToActor(handle));
-        Assert.Equal([true, false, false], new[] { first, second, third }.Select(post => Stage.ActorToHandle(post).IsValid));
+        Assert.Equal([true, false, false], new[] { first, second, third }.Select(target => Stage.ActorToHandle(target).IsValid));
     }
 
     [Theory]
@@ -116,7 +116,7 @@ public sealed class StageTests : BattleTest
     [Fact]
     public void Each_boost_ends_at_its_own_time()
     {
-        var stat = Post.Put().Stat;
+        var stat = Put().Stat;
         foreach (var rate in new[] { 1f, 2 })
         {
             Stage.AddAction<HyperBooster>(null, ActorActionStage.Spawn).Set(stat, duration: 2, rate, rate);
@@ -132,9 +132,9 @@ public sealed class StageTests : BattleTest
     [Fact]
     public void A_silence_holds_a_launcher_for_its_time()
     {
-        var post = Post.Put();
-        var launcher = post.Require<ProjectileLauncher>();
-        Stage.AddAction<Silence>(post, ActorActionStage.Spawn).Set(launcher, 2);
+        _battle.Install(0, "Std_Vulcan");
+        var launcher = _battle.Ship.SceneObject.FindBelow<ProjectileLauncher>()!;
+        Stage.AddAction<Silence>(launcher.Owner, ActorActionStage.Spawn).Set(launcher, 2);
         _battle.Play();
         Assert.Equal(2, _battle.PlayUntil(() => !launcher.IsDisableAttack), 0.1f);
     }
@@ -179,6 +179,13 @@ public sealed class StageTests : BattleTest
         DebugOptions.Current.ToggleInvincible();
         DebugOptions.Current.ToggleDamageText();
         Assert.Equal((9_999_999, left, false), (_battle.Stones, _battle.Hull.HitPoint, DamageTextManager.Instance.Require<Canvas>().Enabled));
+    }
+
+    private static PracticeTarget Put(float hitPoints = 1000)
+    {
+        var target = PracticeTarget.At(new(0, 5000));
+        target.Health.Set(hitPoints, 1000);
+        return target;
     }
 
     private sealed class Deed : InstantProcess, IAction

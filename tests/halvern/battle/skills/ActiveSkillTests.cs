@@ -228,7 +228,7 @@ public sealed class ActiveSkillTests : SkillTest
         Use(SkillIds.AMT);
         Battle.Play(1);
         Use(SkillIds.AMT);
-        Assert.Equal(2, Playing<AMT>().Length);
+        Assert.Equal(2, Playing<AMT>().Count);
         Assert.Equal((220, 2 * 380), (first.Require<Health>().HitPoint, first._guideLine.StartSize));
         Assert.Empty(Showing("Stun_Effect"));
         Assert.Equal(25, Battle.PlayUntil(() => !first.SceneObject.Active), 0.1f);

@@ -47,7 +47,7 @@ public sealed class ShieldTests : SkillTest
 
         for (var i = 0; i < 5; i++)
             Hit(enemy, from: new(-50, 0));
-        Assert.Equal(3, Showing("Shield_Fle").Length);
+        Assert.Equal(3, Showing("Shield_Fle").Count);
         Assert.All(Showing("Shield_Fle"), effect => Assert.Equal(90, effect.Transform.Heading, 0.1f));
 
         skills.SetCastGenerateShield(healDelay: 1, healAmountRate: 0.5f);

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Linq;
 using System.Numerics;
 using Engine;
 using Halvern;
@@ -31,22 +30,9 @@ public abstract class SkillTest : BattleTest
     protected static SkillEffectData Status(EffectSkillType type, float seconds = 0, float value = 0, float range = 0) =>
         new("Test", type, Rate: 1, seconds, range, value, IgnoreImune: false);
 
-    /// <summary>All that are out of their pools.</summary>
-    internal static T[] Playing<T>() where T : Component => [.. Scenes.Current.Roots.SelectMany(root => root.FindAll<T>(onlyActive: true))];
-
-    protected static Effect[] Showing(string effectId) => [.. Playing<Effect>().Where(effect => effect.Data.UniqueId == effectId)];
-
     internal static bool Hit(Actor target, SkillEffectData? status = null, float physical = 0, float optical = 0, float fixedDamage = 0, Vector2 from = default) =>
         target.Require<SkillSystem>().ApplySkills(
             new() { PhysicalDamage = physical, OpticalDamage = optical }, target.Transform.Position.AsVector2() + from, target.Require<Health>(), status, fixedDamage);
-
-    internal static Enemy Still(Enemy enemy)
-    {
-        enemy.Enabled = false;
-        enemy.Require<Body>().Velocity = Vector2.Zero;
-        enemy.GetHealth.Set(1000, 1000);
-        return enemy;
-    }
 
     protected void Start(BattlePlan plan)
     {
@@ -61,7 +47,12 @@ public abstract class SkillTest : BattleTest
     }
 
     /// <summary>An enemy of 1000 hit points that does nothing.</summary>
-    protected Enemy Dummy(Vector2 at, string id = DummyId) => Still(Battle.Deploy(id, at));
+    protected Enemy Dummy(Vector2 at, string id = DummyId)
+    {
+        var enemy = Battle.Park(id, at);
+        enemy.GetHealth.Set(1000, 1000);
+        return enemy;
+    }
 
     protected void Use(string skillId, int level = 1) => Skills.StartActSkill(Skill(skillId, level));
 }

@@ -11,7 +11,8 @@ using Engine;
 /// <param name="IsDashed">Dashes say that it is a true reach.</param>
 public sealed record RingShape(float Width, float Wash, bool IsDashed) : IParticleShape
 {
-    private const float Dash = 20, Gap = 16;
+    /// <summary>The one pattern of every dashed edge.</summary>
+    public const float Dash = 20, Gap = 16;
 
     // Across the line: clear, colour, colour, clear. The soft rims keep it smooth.
     private static readonly ushort[] Band = [0, 1, 5, 0, 5, 4, 1, 2, 6, 1, 6, 5, 2, 3, 7, 2, 7, 6];

@@ -1,6 +1,7 @@
-namespace Halvern.Battle.UI;
+namespace Halvern.Battle.Looks;
 
 using Engine;
+using Halvern.Battle.UI;
 using Tarn;
 
 /// <summary>Gives an enhance button the colour of what it improves.</summary>

@@ -1,6 +1,7 @@
-namespace Halvern.Battle.UI;
+namespace Halvern.Battle.Looks;
 
 using Engine;
+using Halvern.Battle.UI;
 
 /// <summary>Turns the hull's arc red while little of the hull is left.</summary>
 internal sealed class LowHullTint : Component

@@ -2,7 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Numerics;
 
-namespace Halvern.Battle;
+namespace Halvern.Battle.Looks;
 
 using Engine;
 using Tarn;

@@ -1,7 +1,7 @@
 using System;
 using System.Numerics;
 
-namespace Halvern.Battle;
+namespace Halvern.Battle.Looks;
 
 using ActorComponents;
 using Engine;
@@ -13,7 +13,7 @@ using Engine;
 public readonly record struct Jolt(float White, float Distance, float Swell);
 
 /// <summary>Flashes and jolts its actor's hull when that loses hit points, and shows it all white at the kill.</summary>
-public sealed class HitFlash : Component, IPoolObject
+public sealed class HitFlash : ActorComponent
 {
     public static readonly Jolt Small = new(White: 0.8f, Distance: 5, Swell: 1.25f);
     public static readonly Jolt Middle = new(White: 0.5f, Distance: 2, Swell: 1.12f);
@@ -40,11 +40,7 @@ public sealed class HitFlash : Component, IPoolObject
     private Vector3 _away;
     private float? _struckAt;
 
-    public void OnSpawn()
-    {
-    }
-
-    public void OnDespawn()
+    public override void OnDespawn()
     {
         Rest();
         if (_health.IsDead && _lastBurstId != "")
@@ -53,6 +49,7 @@ public sealed class HitFlash : Component, IPoolObject
 
     protected override void OnCreated()
     {
+        base.OnCreated();
         _models = [.. _hull.SceneObject.FindAll<ModelRenderer>()];
         _rest = _hull.LocalPosition;
         _health = Require<Health>();

@@ -1,13 +1,13 @@
 using System;
 using System.Numerics;
 
-namespace Halvern.Battle;
+namespace Halvern.Battle.Looks;
 
 using Actors.Projectiles;
 using Engine;
 
 /// <summary>Lets a bullet's picture grow out of the muzzle, and fade as its life ends.</summary>
-public sealed class ShotLook : Component, IPoolObject
+public sealed class ShotLook : ActorComponent
 {
     private const float FadeSeconds = 0.15f;
 
@@ -25,14 +25,11 @@ public sealed class ShotLook : Component, IPoolObject
     private Bullet _bullet = null!;
     private float _age;
 
-    public void OnSpawn() => _age = 0;
-
-    public void OnDespawn()
-    {
-    }
+    public override void OnSpawn() => _age = 0;
 
     protected override void OnCreated()
     {
+        base.OnCreated();
         _bullet = Require<Bullet>();
         _sprites = [.. _picture.SceneObject.FindAll<SpriteRenderer>().ConvertAll(sprite => (sprite, sprite.Color))];
     }

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Halvern.Battle;
+namespace Halvern.Battle.Looks;
 
 using Engine;
 using Tarn;

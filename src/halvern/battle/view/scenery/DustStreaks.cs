@@ -1,7 +1,7 @@
 using System;
 using System.Numerics;
 
-namespace Halvern.Battle;
+namespace Halvern.Battle.Looks;
 
 using Engine;
 

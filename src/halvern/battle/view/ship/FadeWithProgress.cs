@@ -1,4 +1,4 @@
-namespace Halvern.Battle;
+namespace Halvern.Battle.Looks;
 
 using Engine;
 using Halvern.Battle.effects;

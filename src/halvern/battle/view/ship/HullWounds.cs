@@ -1,6 +1,6 @@
 using System;
 
-namespace Halvern.Battle;
+namespace Halvern.Battle.Looks;
 
 using Engine;
 using Halvern.Battle.ActorComponents;

@@ -1,12 +1,12 @@
 using System.Numerics;
 
-namespace Halvern.Battle;
+namespace Halvern.Battle.Looks;
 
 using Engine;
 using Halvern.Battle.Actors;
 
 /// <summary>Lets a power stone grow out of the blast, turn, and draw a tail when the battleship pulls it in.</summary>
-internal sealed class StoneShine : Component, IPoolObject
+internal sealed class StoneShine : ActorComponent
 {
     private const float GrowSeconds = 0.3f;
     private const float DegreesASecond = 80;
@@ -28,14 +28,14 @@ internal sealed class StoneShine : Component, IPoolObject
 
     private bool IsPulled => _stone.CurrentState == PowerStone.State.Following;
 
-    public void OnSpawn()
+    public override void OnSpawn()
     {
         _age = 0;
         Show();
     }
 
     // A stone counts as collected well before the hull: an effect shows the rest of its way.
-    public void OnDespawn()
+    public override void OnDespawn()
     {
         if (IsPulled)
             EffectManager.Instance.Play("PowerStone_Arrival", Transform.Position with { Z = Depths.OwnShots }, AlongItsWay());
@@ -43,6 +43,7 @@ internal sealed class StoneShine : Component, IPoolObject
 
     protected override void OnCreated()
     {
+        base.OnCreated();
         _stone = Require<PowerStone>();
         _body = Require<Body>();
         (_glowColor, _tailSize) = (_stone._glow.Color, _tail.Transform.LocalScale);

@@ -1,6 +1,6 @@
 using System;
 
-namespace Halvern.Battle.Weapons;
+namespace Halvern.Battle.Looks;
 
 using Engine;
 using Halvern.Battle.ActorComponents;

@@ -1,7 +1,7 @@
 using System;
 using System.Numerics;
 
-namespace Halvern.Battle.Weapons;
+namespace Halvern.Battle.Looks;
 
 using Engine;
 using Halvern.Battle.ActorComponents;

@@ -21,7 +21,7 @@ public sealed class ProjectileTests : RangeTest
         var bullet = Fire("Laser_Bolt");
         Battle.PlayUntil(() => IsGone(bullet));
         Assert.Equal([100, 0, 0], [Lost(first), Lost(twin), Lost(behind)]);
-        Assert.InRange(Assert.Single(Playing("Hit_Optical")).Transform.Position.Y, 165, 190);
+        Assert.InRange(Assert.Single(Showing("Hit_Optical")).Transform.Position.Y, 165, 190);
     }
 
     [Theory]
@@ -34,7 +34,7 @@ public sealed class ProjectileTests : RangeTest
         Plate(target, shield, radius: 80, BattleTags.Shield);
         var bullet = Fire(Row(Tracer, speed: 1000, hitFx: hitFx));
         Battle.PlayUntil(() => IsGone(bullet));
-        Assert.Equal((damage, shieldHits), (Lost(target), Playing("Hit_Shield").Count));
+        Assert.Equal((damage, shieldHits), (Lost(target), Showing("Hit_Shield").Count));
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public sealed class ProjectileTests : RangeTest
         var field = Fire(Row("Range/Field", lifeTime: 4));
         Battle.Play(1.2f);
         Assert.Equal(300, Lost(staying));
-        Assert.Single(Playing("Effect_Negative"));
+        Assert.Single(Showing("Effect_Negative"));
 
         leaving.Transform.Position = new(At(-50, 0), 0);
         Battle.Play(0.2f);
@@ -69,7 +69,7 @@ public sealed class ProjectileTests : RangeTest
 
         Battle.Play(1.3f);
         Assert.True(IsGone(field));
-        Assert.Empty(Playing("Effect_Negative"));
+        Assert.Empty(Showing("Effect_Negative"));
     }
 
     [Fact]

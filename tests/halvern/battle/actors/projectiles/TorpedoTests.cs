@@ -27,10 +27,10 @@ public sealed class TorpedoTests : RangeTest
 
         Battle.PlayUntil(() => IsGone(torpedo));
         Assert.Equal([100, 0], [Lost(neighbour), Lost(other)]);
-        Assert.Single(Playing("Expl_Torpedo"));
-        Assert.Equal(EffectState.WaitingStop, Assert.Single(Playing("Trail_Torpedo")).State);
+        Assert.Single(Showing("Expl_Torpedo"));
+        Assert.Equal(EffectState.WaitingStop, Assert.Single(Showing("Trail_Torpedo")).State);
         Battle.Play(1);
-        Assert.Empty(Playing("Trail_Torpedo"));
+        Assert.Empty(Showing("Trail_Torpedo"));
     }
 
     [Fact]
@@ -57,8 +57,8 @@ public sealed class TorpedoTests : RangeTest
         Fire("Vulcan_Tracer");
         Fire("Vulcan_Tracer");
         Battle.PlayUntil(() => IsGone(torpedo));
-        Assert.Equal(2, Playing("Expl_Torpedo_Shot").Count);
-        Assert.Empty(Playing("Expl_Fle_Torpedo_100"));
+        Assert.Equal(2, Showing("Expl_Torpedo_Shot").Count);
+        Assert.Empty(Showing("Expl_Fle_Torpedo_100"));
     }
 
     [Theory]
@@ -90,7 +90,7 @@ public sealed class TorpedoTests : RangeTest
         Battle.Play(0.9f);
         Assert.Equal(new Vector2(0, 300), torpedo.Require<Body>().Velocity);
         Battle.PlayUntil(() => IsGone(torpedo));
-        Assert.Equal("Plasma_Ball", Assert.Single(All<Bullet>()).Data.UniqueId);
+        Assert.Equal("Plasma_Ball", Assert.Single(Playing<Bullet>()).Data.UniqueId);
         Assert.Equal(0, Lost(beside));
     }
 
@@ -158,7 +158,7 @@ public sealed class TorpedoTests : RangeTest
             Assert.True(torpedo.Detonator.CheckDistance(At(0, 20), At(0, 0)));
             Battle.PlayUntil(() => IsGone(torpedo));
 
-            var cluster = All<HomingTorpedo>();
+            var cluster = Playing<HomingTorpedo>();
             Assert.Equal(Enumerable.Repeat(handsOnTarget ? chosen : nearer, 3), cluster.Select(part => part.Require<Target>().Actor));
             cluster.ForEach(Stage.DespawnImmediate);
         }
@@ -172,13 +172,13 @@ public sealed class TorpedoTests : RangeTest
         Battle.Play(0.45f);
         Assert.Equal(0, Lost(target));
         Battle.Play(0.15f);
-        Assert.Single(Playing("Cre_BeamTorpedo_Trust"));
+        Assert.Single(Showing("Cre_BeamTorpedo_Trust"));
         Battle.PlayUntil(() => Lost(target) > 0);
-        Assert.True(Assert.Single(All<Laser>())._line.LocalScale.X > 0);
+        Assert.True(Assert.Single(Playing<Laser>())._line.LocalScale.X > 0);
 
         Battle.PlayUntil(() => IsGone(torpedo));
         Assert.Equal(300, Lost(target));
-        Assert.Empty(All<Laser>());
+        Assert.Empty(Playing<Laser>());
     }
 
     [Template("Range/Unguided")]

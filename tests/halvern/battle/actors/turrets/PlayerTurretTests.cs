@@ -38,14 +38,14 @@ public sealed class PlayerTurretTests : BattleTest
             _battle.Ship.Skillsystem.StartStun(Stun with { Duration = 4 });
             _battle.Play(1);
             var (heading, shots) = (HeadingOf(turret), Count(turret));
-            _battle.Stage.DespawnImmediate(target.Owner);
+            _battle.Stage.DespawnImmediate(target);
             target = PracticeTarget.At(_battle, new(200, 120));
             _battle.Play(2.5f);
             Assert.Equal(heading, HeadingOf(turret), 0.1f);
             Assert.Empty(shots);
 
             _battle.PlayUntil(() => shots.Count > 0 && target.Hits > 0, limit: 10, $"hit by {info.Data!.UniqueId} after a stun");
-            _battle.Stage.DespawnImmediate(target.Owner);
+            _battle.Stage.DespawnImmediate(target);
             Bases.Uninstall(0);
             _battle.Play(5);
         }
@@ -83,7 +83,7 @@ public sealed class PlayerTurretTests : BattleTest
         _battle.PlayUntil(() => near.Hits > 0, limit: 3);
         Assert.Equal(0, far.Hits);
 
-        _battle.Stage.DespawnImmediate(near.Owner);
+        _battle.Stage.DespawnImmediate(near);
         _battle.PlayUntil(() => far.Hits > 0, limit: 5);
         far.Transform.Position += new Vector3(300, 0, 0);
         var heading = HeadingOf(turret);
@@ -185,7 +185,7 @@ public sealed class PlayerTurretTests : BattleTest
         Assert.InRange(TurnInAFrame(), 45, 50.1f);
         Assert.Equal(1, gatling._barrels[0].Forward.Y, 0.001f);
 
-        _battle.Stage.DespawnImmediate(target.Owner);
+        _battle.Stage.DespawnImmediate(target);
         _battle.Play(2);
         Assert.InRange(TurnInAFrame(), 0, 1);
 

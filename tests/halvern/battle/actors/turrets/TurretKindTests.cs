@@ -161,7 +161,7 @@ public sealed class TurretKindTests : BattleTest
         Install(() => new MeteorLauncher { _sightRangeRate = 2, _spreadAngel = new(90, 90) }, "Plasma_Ball");
         var (owner, data) = (Place(0, -300), _turret.Data);
         Bases.Uninstall(0);
-        _battle.Stage.Spawn<Turret>(Path, _turret.Transform.Position, Quaternion.Identity).Init(data, owner.Owner);
+        _battle.Stage.Spawn<Turret>(Path, _turret.Transform.Position, Quaternion.Identity).Init(data, owner);
         owner.Transform.Position = new(_battle.ShipPosition - new Vector2(0, 300), 0);
         Launcher.IsTriggered = true;
         _battle.PlayUntil(() => _shots.Count > 0);

@@ -48,8 +48,6 @@ public sealed class WarningRing : Warning
 /// <summary>The reach of a beam, from its object straight ahead.</summary>
 public sealed class WarningLane : Warning
 {
-    private const float Dash = 20, Gap = 16;
-
     private readonly Sprite _line = Resources.Load<Sprite>("Effects/line")!;
 
     public float Width { get; set; } = 44;
@@ -63,10 +61,10 @@ public sealed class WarningLane : Warning
         DrawStrip(list, side: 0, from: 0, to: Reach, Width * Share, alpha: 2 * Wash);
 
         // From the far end, so that a whole dash marks it.
-        for (var end = Reach; end > Dash; end -= Dash + Gap)
+        for (var end = Reach; end > RingShape.Dash; end -= RingShape.Dash + RingShape.Gap)
         {
-            DrawStrip(list, -Width / 2, end - Dash, end, LineWidth, alpha: 1);
-            DrawStrip(list, Width / 2, end - Dash, end, LineWidth, alpha: 1);
+            DrawStrip(list, -Width / 2, end - RingShape.Dash, end, LineWidth, alpha: 1);
+            DrawStrip(list, Width / 2, end - RingShape.Dash, end, LineWidth, alpha: 1);
         }
     }
 
