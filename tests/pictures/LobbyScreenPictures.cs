@@ -17,13 +17,12 @@ internal static class LobbyScreenPictures
     private static IReadOnlyList<SceneObject> NewPlayer() => Open();
 
     [Picture("Lobby/Screen/All open", After = 2, HasTexts = true)]
-    private static IReadOnlyList<SceneObject> AllOpen() => Open(OpenAll, captain: Veteran);
+    private static IReadOnlyList<SceneObject> AllOpen() => Open(captain: Veteran);
 
     [Picture("Lobby/Screen/Below the mouse", After = 2, HasTexts = true)]
     private static IReadOnlyList<SceneObject> BelowTheMouse() => Open(
         lobby =>
         {
-            OpenAll(lobby);
             foreach (var button in lobby.SceneObject.FindAll<Button>(onlyActive: true))
                 ((IPointerHover)button).OnPointerEnter(new());
             ((IPointerPress)lobby._battleshipMenuButton).OnPointerDown(new());
@@ -67,15 +66,6 @@ internal static class LobbyScreenPictures
     private static IReadOnlyList<SceneObject> Unlock() =>
         Open(lobby => lobby.StartTask(PopUps.Play(lobby._unlockWindow, () => lobby._unlockWindow.Show("Battleship_Nautilus"))));
 
-    private static void OpenAll(LobbyManager lobby)
-    {
-        foreach (var padlock in lobby.SceneObject.FindAll<UnlockFlagButton>())
-        {
-            padlock.HasMenu = true;
-            padlock.Set();
-        }
-    }
-
     private static void Veteran(PlayerManager player)
     {
         foreach (var flag in new[] { "Lobby_Survival", "Extra_Normal", "Battleship_Dreadnought" })
@@ -88,11 +78,11 @@ internal static class LobbyScreenPictures
     }
 
     /// <summary>Opens the lobby without a game server and does something there.</summary>
-    public static IReadOnlyList<SceneObject> Open(Action<LobbyManager>? act = null, Action<PlayerManager>? captain = null)
+    public static IReadOnlyList<SceneObject> Open(Action<LobbyManager>? act = null, Action<PlayerManager>? captain = null, int points = 18)
     {
         if (!Game.Instance.IsInitialized)
             Game.Instance.Init(restartOnUnhandledException: false);
-        ServerManager.Instance._http = new(new Answer());
+        ServerManager.Instance._http = new(new Answer(points));
         PlayerManager.Instance.LoadDefaultPlayerData();
         SocialHelper.Instance.Authenticate();
         captain?.Invoke(PlayerManager.Instance);
@@ -115,11 +105,11 @@ internal static class LobbyScreenPictures
     }
 
     /// <summary>What a game server says of a captain.</summary>
-    private sealed class Answer : HttpMessageHandler
+    private sealed class Answer(int points) : HttpMessageHandler
     {
-        private const string Captain = """
+        private string Captain => $$$$"""
             {"status":{"code":200,"internalCode":0,"exception":""},"result":{"captain":{"id":1,
-            "resource":{"cash":0,"adamantine":0,"ap":18},"tutorialComplete":false,"mainBattleship":0,"reviewComplete":false,
+            "resource":{"cash":0,"adamantine":0,"ap":{{{{points}}}} },"tutorialComplete":false,"mainBattleship":0,"reviewComplete":false,
             "extra":{"remainingMillisForAdsWatching":0,"remainingMillisForApReward":272000},"resultAdsUsableCnt":5,"lobbyAdsUsableCnt":3}}}
             """;
 

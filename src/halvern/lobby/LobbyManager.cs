@@ -10,10 +10,7 @@ using R3;
 using Tarn;
 using Tarn.Logging;
 
-/// <summary>
-/// Runs the lobby: opens one menu at a time behind a fade, and shows what the captain owns. Menus and windows that its
-/// scene doesn't hold are left out, and their buttons stay locked.
-/// </summary>
+/// <summary>Runs the lobby: opens one menu at a time behind a fade, and shows what the captain owns.</summary>
 public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
 {
     internal Rectangle _powerStoneArea = null!;
@@ -23,17 +20,17 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     internal Button _battleshipUpgradeMenuButton = null!;
     internal Button _turretUpgradeMenuButton = null!;
     internal Button _skillUpgradeMenuButton = null!;
-    internal Button? _survivalMenuButton;
-    internal Button? _missionMenuButton;
-    internal Button? _extraMenuButton;
+    internal Button _survivalMenuButton = null!;
+    internal Button _missionMenuButton = null!;
+    internal Button _extraMenuButton = null!;
     internal PrevMainMenu _prevMainMenu = null!;
     internal MainMenu _mainMenu = null!;
     internal UpgradeMenu _battleshipUpgradeMenu = null!;
     internal UpgradeMenu _turretUpgradeMenu = null!;
     internal UpgradeMenu _skillUpgradeMenu = null!;
-    internal Menu? _survivalMenu;
-    internal Menu? _missionMenu;
-    internal Menu? _extraMenu;
+    internal SurvivalMenu _survivalMenu = null!;
+    internal MissionMenu _missionMenu = null!;
+    internal MissionMenu _extraMenu = null!;
     internal LevelUpWindow _levelUpWindow = null!;
     internal UnlockWindow _unlockWindow = null!;
     internal OptionWindow _optionWindow = null!;
@@ -146,16 +143,8 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
         Register(LobbyMenuType.Extra, _extraMenu, _extraMenuButton, UISounds.OpenMenu);
     }
 
-    private void Register(LobbyMenuType type, Menu? menu, Button? button = null, string sound = "")
+    private void Register(LobbyMenuType type, Menu menu, Button? button = null, string sound = "")
     {
-        if (button?.Find<UnlockFlagButton>() is { } padlock)
-        {
-            padlock.HasMenu = menu is not null;
-            padlock.Set();
-        }
-        if (menu is null)
-            return;
-
         menu.Init();
         _typeToMenu.Add(type, menu);
         _menuToType.Add(menu, type);
@@ -210,8 +199,7 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
 
     private IEnumerator OpenFirstMenu()
     {
-        // A battle may have been started from a menu that this scene lacks.
-        yield return Enter(_typeToMenu.GetValueOrDefault(MenuType, _prevMainMenu));
+        yield return Enter(_typeToMenu[MenuType]);
         yield return FadeScreen.Instance.FadeIn();
         BackButtonHandler.Instance.Push(OnClickBack);
     }

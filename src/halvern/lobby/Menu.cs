@@ -1,6 +1,9 @@
+using System.Collections;
+
 namespace Halvern.LobbyNew;
 
 using Engine;
+using Tarn;
 
 /// <summary>
 /// A screen of the lobby. It is set up once; from then on the lobby manager opens it, lets it make its entrance a moment
@@ -32,4 +35,20 @@ public abstract class Menu : Component
 
     /// <summary>The name of the background below "LobbyBackgrounds/".</summary>
     public virtual string BackgroundPath => GetType().Name;
+
+    /// <summary>A frame task that takes most of the blur out of the background.</summary>
+    protected static IEnumerator FocusBackground((float From, float To) inner, (float From, float To) outer) => FrameTasks.To(
+        share =>
+        {
+            BackgroundManager.Instance.InnerBlurIntensity = Maths.Lerp(inner.From, inner.To, share);
+            BackgroundManager.Instance.OuterBlurIntensity = Maths.Lerp(outer.From, outer.To, share);
+        },
+        Reveal.Duration, EasingFunctionType.BackIn);
+
+    /// <summary>Fades music and screen, and leaves the lobby.</summary>
+    protected static void LeaveFor(SceneType battle)
+    {
+        MusicManager.Instance.Stop(FadeScreen.Duration);
+        FadeScreen.Instance.FadeOut().Done(_ => SceneChanger.Load(battle));
+    }
 }

@@ -29,40 +29,31 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
     }
 
     [Fact]
-    public void Buttons_without_a_menu_are_locked()
-    {
-        Open(lobby => lobby._missionMenu = EmptyMenu.In(lobby));
-        Assert.Equal(
-            [false, true, true],
-            new[] { Lobby._missionMenuButton, Lobby._survivalMenuButton, Lobby._extraMenuButton }
-                .Select(button => button!.Require<UnlockFlagButton>().IsLocked));
-
-        Click(Lobby._survivalMenuButton!);
-        Settle();
-        Assert.Equal(LobbyMenuType.PrevMainMenu, LobbyManager.MenuType);
-    }
-
-    [Fact]
-    public void Buttons_without_a_flag_are_open_to_every_ship()
+    public void Survival_and_extra_missions_wait_for_their_flags_whatever_ship_is_flown()
     {
         Player.ChooseMainBattleship(2);
-        Open(lobby => lobby._missionMenu = EmptyMenu.In(lobby));
-        Assert.False(Lobby._missionMenuButton!.Require<UnlockFlagButton>().IsLocked);
+        Player.InitUnlockFlag("Extra_Normal");
+        Open();
+        Click(Lobby._survivalMenuButton);
+        Settle();
+        Assert.Equal(LobbyMenuType.PrevMainMenu, LobbyManager.MenuType);
+
+        Click(Lobby._extraMenuButton);
+        Settle();
+        Assert.Equal(LobbyMenuType.Extra, LobbyManager.MenuType);
     }
 
     [Fact]
     public void The_menu_that_was_open_opens_first_the_next_time()
     {
-        Open(lobby => lobby._missionMenu = EmptyMenu.In(lobby));
-        Click(Lobby._missionMenuButton!);
+        Open();
+        Click(Lobby._missionMenuButton);
         Settle();
         Assert.Equal(LobbyMenuType.Mission, LobbyManager.MenuType);
         Assert.False(Lobby._prevMainMenu.SceneObject.Active);
 
-        EmptyMenu missions = null!;
-        Open(lobby => lobby._missionMenu = missions = EmptyMenu.In(lobby));
-        Assert.True(missions.SceneObject.ActiveInScene);
-        Assert.Equal(1, missions.Shown);
+        Open();
+        Assert.True(Lobby._missionMenu._startButton.SceneObject.ActiveInScene);
 
         PressBack();
         Settle();
@@ -73,13 +64,12 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
     [Fact]
     public void A_menu_that_was_left_at_once_makes_no_entrance()
     {
-        EmptyMenu first = null!, second = null!;
-        Open(lobby => (lobby._missionMenu, lobby._survivalMenu) = (first = EmptyMenu.In(lobby), second = EmptyMenu.In(lobby)));
-        Lobby.ToggleMenu(first);
-        Lobby.ToggleMenu(second);
-        Lobby.ToggleMenu(second);
-        Settle();
-        Assert.Equal((0, 1), (first.Shown, second.Shown));
+        Open();
+        Lobby.ToggleMenu(Lobby._missionMenu);
+        Lobby.ToggleMenu(Lobby._survivalMenu);
+        Lobby.ToggleMenu(Lobby._survivalMenu);
+        Settle(2);
+        Assert.Equal((true, false), (Lobby._missionMenu._blocker.Active, Lobby._survivalMenu._blocker.Active));
     }
 
     [Fact]

@@ -38,24 +38,4 @@ public abstract class LobbyTest : ProfileTest
     }
 
     protected void Click(Component widget) => Click(widget.SceneObject);
-
-    /// <summary>A menu that does nothing but be there.</summary>
-    protected sealed class EmptyMenu : Menu
-    {
-        public int Shown { get; private set; }
-
-        public override string BackgroundPath => "PrevMainMenu";
-
-        public override void Init() { }
-
-        public override void Show() => Shown++;
-
-        /// <summary>Puts one into the lobby's scene.</summary>
-        public static EmptyMenu In(LobbyManager lobby)
-        {
-            var menu = new EmptyMenu();
-            new SceneObject("Menu") { Components = [menu] }.AddToScene(lobby.SceneObject);
-            return menu;
-        }
-    }
 }

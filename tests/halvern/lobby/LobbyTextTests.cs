@@ -23,7 +23,7 @@ public sealed class LobbyTextTests(ServerFixture fixture) : LobbyTest(fixture)
 
         Check(Lobby._prevMainMenu);
         foreach (var padlock in Lobby.SceneObject.FindAll<UnlockFlagButton>())
-            (padlock.HasMenu, padlock._unlockFlag) = (true, ["", "", ""]);
+            padlock._unlockFlag = ["", "", ""];
         foreach (var ship in Enumerable.Range(0, 3))
         {
             Player.ChooseMainBattleship(ship);

@@ -184,7 +184,7 @@ public sealed class UpgradeMenu : Menu
 
     private IEnumerator ShowFrameTask()
     {
-        this.StartTask(Steps.To(Focus, easing: EasingFunctionType.BackIn));
+        this.StartTask(FocusBackground(inner: (3, 1.5f), outer: (6, 3)));
         yield return Steps.Wait();
         this.StartTask(_backButtonSlide.Play());
         this.StartTask(_bottomAreaSlide.Play());
@@ -202,11 +202,5 @@ public sealed class UpgradeMenu : Menu
         yield return Steps.Wait();
         _upgradeButton.SceneObject.Active = true;
         _upgradeButton.Show();
-    }
-
-    private static void Focus(float share)
-    {
-        BackgroundManager.Instance.InnerBlurIntensity = float.Lerp(3, 1.5f, Maths.Clamp01(share));
-        BackgroundManager.Instance.OuterBlurIntensity = float.Lerp(6, 3, Maths.Clamp01(share));
     }
 }

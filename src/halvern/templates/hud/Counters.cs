@@ -25,7 +25,7 @@ internal static class Counters
         {
             Children =
             [
-                HudButtons.Beside(counter._icon, new SceneObject("Glow", Place.Center(340, 150), glow)),
+                Frames.ShownWith(counter._icon, new SceneObject("Glow", Place.Center(340, 150), glow)),
                 left,
                 right,
                 icon,

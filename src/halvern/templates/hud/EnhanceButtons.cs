@@ -75,7 +75,7 @@ internal static class EnhanceButtons
             [
                 Frames.Scan(Cut),
                 new("Wash", PictureCell(), wash, new Group(), new ShownWith(enhance._enable, least: 0.25f)),
-                HudButtons.Beside(enhance._enable, new SceneObject("Line", Place.Fill(), line)),
+                Frames.ShownWith(enhance._enable, new SceneObject("Line", Place.Fill(), line)),
                 Picture("Disabled", enhance._disabled),
                 Picture("Enable", enhance._enable),
                 new("Price", Place.AlongRight(Width - PictureWidth), new Group(), new ShownWith(enhance._enable, Dimmed))

@@ -39,10 +39,6 @@ internal static class HudButtons
     /// <summary>Unseen, and swallows touches.</summary>
     public static SceneObject Cover(Rectangle place) => new("Cover", place, new Image(Color.Clear) { IsTouchTarget = true });
 
-    /// <summary>Widgets that are seen as long, and as well, as a graphic.</summary>
-    public static SceneObject Beside(Graphic leader, params ReadOnlySpan<SceneObject> content) =>
-        new("Follower", Place.Fill(), new Group(), new ShownWith(leader)) { Children = [.. content] };
-
     /// <summary>Widgets that are seen while a button is held down.</summary>
     public static SceneObject WhileHeld(Control control, params ReadOnlySpan<SceneObject> content) =>
         new("Held", Place.Fill(), new Group(), new ShownWhileHeld(control)) { Children = [.. content] };

@@ -70,12 +70,12 @@ internal static class SkillButtons
             Children =
             [
                 Frames.Scan(Cut),
-                HudButtons.Beside(skill._durationBlind, new SceneObject("Acting", Place.Fill(), new Image("frames/stone-24"))),
-                HudButtons.Beside(skill._coolBlind, CoolPlate(skill._coolBlind)),
+                Frames.ShownWith(skill._durationBlind, new SceneObject("Acting", Place.Fill(), new Image("frames/stone-24"))),
+                Frames.ShownWith(skill._coolBlind, CoolPlate(skill._coolBlind)),
                 Picture("Disabled", skill._disabled),
                 Picture("Enable", skill._enable),
                 Picture("Cool", skill._coolBlind),
-                HudButtons.Beside(skill._durationBlind, LitPicture(skill._enable), Level(skill._durationBlind), Edge(Palette.Stone)),
+                Frames.ShownWith(skill._durationBlind, LitPicture(skill._enable), Level(skill._durationBlind), Edge(Palette.Stone)),
                 Picture("Seconds", skill._coolTimeText),
                 .. extras,
                 HudButtons.WhileHeld(
@@ -133,8 +133,8 @@ internal static class SkillButtons
         {
             Children =
             [
-                HudButtons.Beside(enable, Frames.Line(8, Palette.Holo)),
-                HudButtons.Beside(durationBlind, Frames.Line(8, Palette.Stone)),
+                Frames.ShownWith(enable, Frames.Line(8, Palette.Holo)),
+                Frames.ShownWith(durationBlind, Frames.Line(8, Palette.Stone)),
                 new("Price", Place.Fill(), new HorizontalLayout(4) { Align = Anchor.Center, FitsContent = true })
                 {
                     Children = [.. currencies, new("Cost", Place.Center(0, 0), cost)],

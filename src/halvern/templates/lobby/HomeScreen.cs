@@ -104,16 +104,14 @@ internal static class HomeScreen
         {
             Children = [Texts.Of(GetText("LobbyMenu_Deploy"), Place.Fill(), TextStyles.Label, Palette.Ink)],
         };
-        var padlock = Icons.Of("lock", Place.TopLeft(34, 148, 40, 40), Color.White);
         Overlay[] line = [new("frames/window-line", Palette.Holo, Outset: 4)];
         var looks = new Looks
         {
             Normal = new() { Sprite = "Lobby/mission", Overlays = line },
             Hovered = new() { Sprite = "Lobby/mission", Overlays = [new("frames/halo-24", Palette.Holo, Outset: 6), .. line] },
             Pressed = new() { Sprite = "frames/pressed-24", ContentTint = Palette.Ink, Inset = 1.5f },
-            Disabled = new() { Sprite = "frames/glass-24", ContentTint = Palette.Faint, Overlays = [new("frames/line-24", Palette.Line.WithAlpha(0.3f))] },
         };
-        return new("Mission", Place.TopRight(48, 152, WayWidth, 212), new Image(), new Button { Looks = looks }, new UnlockFlagButton { _icon = deploy, _lock = padlock })
+        return new("Mission", Place.TopRight(48, 152, WayWidth, 212), new Image(), new Button { Looks = looks })
         {
             Children =
             [
@@ -123,7 +121,6 @@ internal static class HomeScreen
                 Texts.Of(GetText("LobbyMenu_Mission"), Place.TopLeft(108, 34, 370, 56), MainWay, Color.White),
                 new("Chapter", Place.TopLeft(35, 106, 316, 32), chapter, new FittingText(TextStyles.Body, TextStyles.Body with { Size = 22 }, TextStyles.Caption)),
                 deploy,
-                padlock,
             ],
         };
     }

@@ -27,6 +27,7 @@ internal static class LobbyScene
 
         var home = HomeScreen.Make(supplyDrop.Require<AdRewardWindow>());
         var hangar = Hangar.Make(levelUp.Require<LevelUpWindow>(), unlock.Require<UnlockWindow>());
+        var (missions, extra, survival) = (MissionScreen.Story(), MissionScreen.Extra(), SurvivalScreen.Make());
 
         var (points, stones, adamant) = (ActPoints(), Amount(width: 157), Amount(width: 93));
         var purse = Purse(points, stones, adamant);
@@ -52,8 +53,11 @@ internal static class LobbyScene
             _skillUpgradeMenu = hangar.Skills,
 
             _missionMenuButton = home.Mission,
+            _missionMenu = missions.Require<MissionMenu>(),
             _extraMenuButton = home.Extra,
+            _extraMenu = extra.Require<MissionMenu>(),
             _survivalMenuButton = home.Survival,
+            _survivalMenu = survival.Require<SurvivalMenu>(),
 
             _optionWindow = options.Window.Require<OptionWindow>(),
             _quitConfirmWindow = quit.Require<QuitConfirmWindow>(),
@@ -75,6 +79,9 @@ internal static class LobbyScene
                     LobbyStages.Background(),
                     home.Menu.SceneObject,
                     hangar.Root,
+                    missions,
+                    extra,
+                    survival,
                     new("Bar", Place.Screen(), new Canvas(Bar)) { Children = [purse] },
                     new("Windows", Place.Screen(), new Canvas(Windows))
                     {

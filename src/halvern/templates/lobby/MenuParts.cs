@@ -25,6 +25,9 @@ internal static class MenuParts
         return button;
     }
 
+    /// <summary>The sign of act points before the cost on a start button.</summary>
+    public static SceneObject PointsIcon(float size, Button start) => new("Points", Place.Center(size, size), new Image("icons/ap"), new WarnsWhileLocked(start));
+
     /// <summary>The thin frame around a stage. It grows from its middle.</summary>
     public static SceneObject Outline(float left, float width) =>
         new("Outline", Place.Center(left + width / 2 - 960, 32, width + 8, 768), new Image("frames/stage"));

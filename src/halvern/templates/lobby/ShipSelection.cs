@@ -85,19 +85,7 @@ internal static class ShipSelection
     /// <summary>It stops halfway to its place, which is the middle of its touch area.</summary>
     private static SceneObject Arrow(string icon, float x) => Icons.Of(icon, Place.Center(x, 0, 80, 80), Palette.Holo);
 
-    private static SceneObject TouchArea(float x, SceneObject arrow) => new("Page", Place.Center(x, 70, 112, 144), new Image(), new Button
-    {
-        Looks = new()
-        {
-            Normal = new() { Sprite = "frames/button-18", Tint = Color.Clear },
-            Hovered = new() { Sprite = "frames/button-18", Overlays = [Buttons.Line(18, Palette.Holo), Buttons.Corners(18, Palette.Holo)] },
-            Pressed = Buttons.Pressed(18),
-            Disabled = new() { Sprite = "frames/button-18", Tint = Color.Clear, ContentTint = Palette.Off.WithAlpha(0.5f) },
-        },
-    })
-    {
-        Children = [arrow],
-    };
+    private static SceneObject TouchArea(float x, SceneObject arrow) => Buttons.TouchArea(Place.Center(x, 70, 112, 144), arrow);
 
     private static SceneObject Dots()
     {

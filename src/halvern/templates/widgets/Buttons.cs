@@ -43,6 +43,15 @@ internal static class Buttons
         return new(icon, place, new Image(), new Toggle { Looks = looks }) { Children = [Frames.Scan(cut), Content(IconFor(icon, place))] };
     }
 
+    /// <summary>A still place that takes the clicks for an arrow that moves and fades. It shows itself only to the mouse.</summary>
+    public static SceneObject TouchArea(Rectangle place, SceneObject arrow)
+    {
+        var looks = Pane(18, Palette.Holo);
+        var unseen = new Look { Sprite = looks.Normal.Sprite, Tint = Color.Clear };
+        looks = looks with { Normal = unseen, Disabled = unseen with { ContentTint = Palette.Off.WithAlpha(0.5f) } };
+        return new("Touch area", place, new Image(), new Button { Looks = looks }) { Children = [arrow] };
+    }
+
     /// <summary>A large glass button that holds whatever it is given. Locked, it stays readable.</summary>
     public static SceneObject Card(string name, Rectangle place, Action? clicked, params ReadOnlySpan<SceneObject> content) =>
         Card(name, place, clicked, Palette.Holo, [Line(18, Palette.Line.WithAlpha(0.5f))], content);
@@ -96,7 +105,7 @@ internal static class Buttons
     /// <summary>Large boxes lose more of their corners.</summary>
     private static int CutOf(Rectangle place) => place.SizeDelta.Y <= 64 ? 12 : 18;
 
-    private static Looks Pane(int cut, Color line) => new()
+    public static Looks Pane(int cut, Color line) => new()
     {
         Normal = new() { Sprite = $"frames/button-{cut}", ContentTint = Palette.Text, Overlays = [Line(cut, line.WithAlpha(0.7f))] },
         Hovered = new() { Sprite = $"frames/button-{cut}", ContentTint = Palette.Text, Overlays = [Line(cut, line), Corners(cut, line)] },

@@ -71,6 +71,10 @@ internal static class Frames
     /// <summary>For the children of a picture that must fade with it.</summary>
     public static SceneObject FadingAlong(params SceneObject[] layers) => new("Layers", Place.Fill(), new Group(), new FadeTogether()) { Children = layers };
 
+    /// <summary>Widgets that are seen as long, and as well, as a graphic.</summary>
+    public static SceneObject ShownWith(Graphic leader, params ReadOnlySpan<SceneObject> content) =>
+        new("Follower", Place.Fill(), new Group(), new ShownWith(leader)) { Children = [.. content] };
+
     /// <summary>A soft light that is added to what lies behind it.</summary>
     /// <param name="place">Where it ends.</param>
     /// <param name="color">Its colour.</param>

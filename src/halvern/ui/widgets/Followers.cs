@@ -37,6 +37,12 @@ internal sealed class ShownWhileHeld(Control control) : Component
     protected override void OnLateFrame(float seconds) => Require<Group>().Alpha = control.IsHeld ? 1 : 0;
 }
 
+/// <summary>Turns the sign of a price red while its button can't be pressed.</summary>
+internal sealed class WarnsWhileLocked(Control control) : Component
+{
+    protected override void OnLateFrame(float seconds) => Require<Graphic>().Color = control.IsInteractable ? Color.White : Palette.Danger;
+}
+
 /// <summary>Draws the line of text beside it smaller while it is wider than its widget. It makes no garbage, so counters may use it.</summary>
 internal sealed class ShrinksToFit : Component
 {

@@ -66,7 +66,7 @@ public sealed class RewardButtonTests(ServerFixture fixture) : LobbyTest(fixture
     [Fact]
     public void The_wait_goes_on_in_other_menus()
     {
-        Open(lobby => lobby._missionMenu = EmptyMenu.In(lobby));
+        Open();
         Player.LobbyADRemaindCoolTime = 100;
         Click(Lobby._missionMenuButton!);
         Settle(10);

@@ -51,7 +51,7 @@ public sealed class RestartWindow : Component
 
     public void OnClickRestart()
     {
-        if (!FadeScreen.Instance.IsFading && (_isSurvival ? StartSurvival() : StartMission()))
+        if (!FadeScreen.Instance.IsFading && (_isSurvival ? BattleStart.TryPay(Player.Survival, AP) : StartMission()))
             Departure.FadeOut().Done(_ => SceneChanger.Load(SceneChanger.CurrentScene));
     }
 
@@ -64,22 +64,6 @@ public sealed class RestartWindow : Component
     {
         var mission = Cursor;
         mission.Set(_played.Difficulty, _played.ChapterNumber, _played.MissionIndex);
-        mission.PlayCount++;
-        if (ServerManager.Instance.StartMission(mission))
-            return true;
-
-        mission.PlayCount--;
-        return false;
-    }
-
-    private bool StartSurvival()
-    {
-        var survival = Player.Survival;
-        survival.PlayCount++;
-        if (ServerManager.Instance.StartSurvivalMission(survival, AP))
-            return true;
-
-        survival.PlayCount--;
-        return false;
+        return BattleStart.TryPay(mission);
     }
 }
