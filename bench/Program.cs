@@ -5,6 +5,7 @@ using Bench;
 // These play the game itself, for minutes, and are only run by name.
 var plays = new Dictionary<string, Func<string[], int>>(StringComparer.OrdinalIgnoreCase)
 {
+    ["battle"] = BattleBench.Run,
     ["campaign"] = CampaignBench.Run,
 };
 if (args.Length > 0 && plays.TryGetValue(args[0], out var play))

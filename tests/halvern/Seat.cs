@@ -21,6 +21,9 @@ public class Seat
         Listen();
     }
 
+    /// <summary>How a frame of the game is run; a bench puts its stopwatch around it.</summary>
+    public static Action<double, InputFrame> Tick { get; set; } = Loop.Tick;
+
     public bool HasFocus
     {
         get => _input.HasFocus;
@@ -32,7 +35,7 @@ public class Seat
     {
         for (var frame = 0; frame < Math.Max(1, MathF.Round(seconds / FrameSeconds)); frame++)
         {
-            Loop.Tick(FrameSeconds, _input);
+            Tick(FrameSeconds, _input);
             _input.Events.Clear();
         }
     }

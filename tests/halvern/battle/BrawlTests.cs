@@ -152,23 +152,4 @@ public sealed class BrawlTests : BattleTest
     private static object? LooksOf(Component component) => component is ModelRenderer model
         ? $"{model.Enabled} {model.Flash} {model.Material.Color} {model.Transform.Position:0} {model.Transform.LocalScale:0.00}".Replace("-0", "0")
         : null;
-
-    private sealed class BatchCounter : IGraphics
-    {
-        private readonly HeadlessGraphics _plain = new();
-
-        public int Most { get; private set; }
-
-        public bool IsWatched { get; set; }
-
-        public int GlyphVersion => 0;
-
-        public Glyph FindGlyph(string font, int codePoint, float size) => _plain.FindGlyph(font, codePoint, size);
-
-        public void Forget(int key)
-        {
-        }
-
-        public void Draw(DrawList frame) => Most = Math.Max(Most, frame.Batches.Length);
-    }
 }
