@@ -8,7 +8,10 @@ using Halvern.Battle.Actors.Projectiles.TorpedoDetonators;
 using Halvern.Battle.Looks;
 using static Halvern.Battle.Actors.Enemies.SuicideBomber;
 
-/// <summary>The five that ram. All but the first give a warning, and show how far their blast will reach.</summary>
+/// <summary>
+/// The five that ram. All but the first give a warning, and show how far their blast will reach. A ship needs two
+/// seconds to turn out of a blast, so they light their fuses far off and come to rest where it is heading.
+/// </summary>
 internal static class Bombers
 {
     /// <summary>Bursts on touch; its warning is that it spins and brightens from the boost on.</summary>
@@ -32,15 +35,15 @@ internal static class Bombers
         {
             _suicideType = SuicideType.TypeB,
             _rotateOnBoosting = false,
-            _waitingDuration = 0.8f,
+            _waitingDuration = 2.1f,
             _waitingAccelationRate = -1,
-            _runawayDuration = 0.6f,
-            _runawayAccelationRate = 6,
+            _runawayDuration = 0.4f,
+            _runawayAccelationRate = 4.5f,
             _scaleCurve = new(
-                new(0, 1, 0, 3), new(0.25f, 1.7f), new(0.38f, 1.55f), new(0.52f, 2.05f),
-                new(0.62f, 1.9f), new(0.74f, 2.3f), new(0.8f, 2.1f)),
+                new(0, 1, 0, 1.3f), new(0.65f, 1.7f), new(1, 1.55f), new(1.35f, 2.05f),
+                new(1.65f, 1.9f), new(1.95f, 2.3f), new(2.1f, 2.1f)),
         };
-        return Bomber("Cre_Bomber_B", figure, kind, radius: 22, sensor: 200, windUp =>
+        return Bomber("Cre_Bomber_B", figure, kind, radius: 22, sensor: 440, windUp =>
         {
             figure.Lights.Flare = Telegraphs.Blink(windUp);
             figure.Lights.Heat = kind.CurrentState == State.Runaway ? 0.8f : 0;
@@ -57,7 +60,7 @@ internal static class Bombers
         var sparks = Telegraphs.Gathering(Palette.Creature, core: 0, from: 62, new(0, 0, -18));
         figure.Wear(seam, sparks.SceneObject);
 
-        return Bomber("Cre_Bomber_C", figure, Hardening(EnemyType.Creature, delay: 1.2f), radius: 24, sensor: 200, windUp =>
+        return Bomber("Cre_Bomber_C", figure, Hardening(EnemyType.Creature, throttle: -0.25f), radius: 24, sensor: 440, windUp =>
         {
             var (shut, glow) = (Telegraphs.Between(0, 0.15f, windUp.Progress), Telegraphs.Between(0.3f, 1, windUp.Progress));
             (left.LocalPosition, right.LocalPosition) = (new(4 * shut, 0, -3 * shut), new(-4 * shut, 0, -3 * shut));
@@ -70,7 +73,7 @@ internal static class Bombers
     [Template("Enemies/Cre_Bomber_D")]
     private static SceneObject Star()
     {
-        const float Delay = 0.8f;
+        const float Delay = 2.2f;
         var figure = EnemyFigure.Creature("cre_bomber_d", new() { _beatSeconds = 0.5f, _lobes = 0.08f, _tendrils = 0.06f });
         var star = figure["body"].Transform;
         var animator = new Animator(
@@ -86,11 +89,11 @@ internal static class Bombers
             _rotateOnBoosting = false,
             _animator = animator,
             _typeDExplodeDelay = Delay,
-            _decelerationRate = 2,
-            _scaleCurve = new(new(0, 1, 0, 1), new(Delay, 2.5f, 2.6f)),
+            _decelerationRate = 1,
+            _scaleCurve = new(new(0, 1, 0, 0.4f), new(Delay, 2.5f, 1)),
         };
         figure.Looks.AddRange([animator, new StateLook(() => kind.IsStunned, fadeSeconds: 0.1f, frozen => animator.Speed = 1 - frozen)]);
-        return Bomber("Cre_Bomber_D", figure, kind, radius: 26, sensor: 90, windUp => figure.Lights.Flare = Telegraphs.Blink(windUp));
+        return Bomber("Cre_Bomber_D", figure, kind, radius: 26, sensor: 400, windUp => figure.Lights.Flare = Telegraphs.Blink(windUp));
     }
 
     [Template("Enemies/Fle_Bomber")]
@@ -99,20 +102,20 @@ internal static class Bombers
         var figure = EnemyFigure.Flenarret("fle_bomber");
         var sparks = Telegraphs.Gathering(Palette.Flenarret, core: 9, from: 56, new(0, 0, -18));
         figure.Wear(sparks.SceneObject);
-        return Bomber("Fle_Bomber", figure, Hardening(EnemyType.Flenarret, delay: 0.6f), radius: 22, sensor: 200, windUp =>
+        return Bomber("Fle_Bomber", figure, Hardening(EnemyType.Flenarret, throttle: -0.6f), radius: 22, sensor: 440, windUp =>
         {
             (figure.Lights.Flare, figure.Lights.Heat) = (Telegraphs.Blink(windUp), windUp.Progress);
             sparks.Show(windUp.Progress);
         });
     }
 
-    private static SuicideBomber Hardening(EnemyType faction, float delay) => new()
+    private static SuicideBomber Hardening(EnemyType faction, float throttle) => new()
     {
         _enemyType = faction,
         _suicideType = SuicideType.TypeC,
         _rotateOnBoosting = false,
-        _typeCExplodeDelay = delay,
-        _typeCExplodeTrackingAccelerationRate = 1,
+        _typeCExplodeDelay = 2.1f,
+        _typeCExplodeTrackingAccelerationRate = throttle,
         _improvedOpticalDefence = 3000,
         _improvedPhysicalDefense = 3000,
     };

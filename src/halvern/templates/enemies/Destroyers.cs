@@ -15,7 +15,15 @@ internal static class Destroyers
     {
         var swimming = new Swimming { _beatSeconds = 1.4f };
         var figure = EnemyFigure.Creature("cre_destroyer", swimming, "claw_left", "claw_right", "cracks");
-        var kind = new CreatureMiddleDestoryer { _size = EnemySize.Middle, _rollingAngle = 12 };
+        var kind = new CreatureMiddleDestoryer
+        {
+            _size = EnemySize.Middle,
+            _rollingAngle = 12,
+
+            // It charges from afar and doesn't follow with its beam, so that a ship can leave the lane.
+            _phase1TrackingBeginRange = 1000,
+            _attackAngularAccelerationRate = 0,
+        };
         var cracks = figure["cracks"];
 
         return new EnemyHull("Cre_Destroyer", figure)

@@ -115,7 +115,7 @@ public sealed class SuicideBomber : Hatchling<SuicideBomber.State, SuicideBomber
         /// <summary>Stops, swells, then darts straight ahead.</summary>
         TypeB,
 
-        /// <summary>Hardens and keeps coming.</summary>
+        /// <summary>Hardens and keeps steering.</summary>
         TypeC,
 
         /// <summary>Brakes and swells.</summary>

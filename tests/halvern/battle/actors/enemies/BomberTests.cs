@@ -15,10 +15,10 @@ namespace Tests;
 public sealed class BomberTests : EnemyTest
 {
     [Theory]
-    [InlineData("Cre_Bomber_B", 1.4f, 160, 2.3f)]
-    [InlineData("Cre_Bomber_C", 1.2f, 140, 1)]
-    [InlineData("Cre_Bomber_D", 0.8f, 180, 2.5f)]
-    [InlineData("Fle_Bomber", 0.6f, 150, 1)]
+    [InlineData("Cre_Bomber_B", 2.5f, 160, 2.3f)]
+    [InlineData("Cre_Bomber_C", 2.1f, 140, 1)]
+    [InlineData("Cre_Bomber_D", 2.2f, 180, 2.5f)]
+    [InlineData("Fle_Bomber", 2.1f, 150, 1)]
     public void It_shows_its_reach_for_as_long_as_its_fuse_burns_and_leaves_no_stones(string id, float fuse, float reach, float swelling)
     {
         Start(id);
@@ -45,7 +45,7 @@ public sealed class BomberTests : EnemyTest
 
         Battle.Play(1);
         Assert.True(bomber.WindUp.IsRunning);
-        Assert.Equal(0.2f, Battle.PlayUntil(() => IsGone(bomber)), tolerance: 0.07f);
+        Assert.Equal(1.1f, Battle.PlayUntil(() => IsGone(bomber)), tolerance: 0.07f);
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class BomberTests : EnemyTest
         Battle.Play(2.5f);
         Assert.False(bomber.WindUp.IsRunning);
         Battle.PlayUntil(() => bomber.WindUp.IsRunning, limit: 1);
-        Assert.Equal(1.4f, Battle.PlayUntil(() => IsGone(bomber)), tolerance: 0.1f);
+        Assert.Equal(2.5f, Battle.PlayUntil(() => IsGone(bomber)), tolerance: 0.1f);
     }
 
     [Theory]
@@ -87,9 +87,9 @@ public sealed class BomberTests : EnemyTest
 
         Battle.Play(2);
         Assert.Equal((true, false), (stunned.IsEgg, free.IsEgg));
-        Battle.PlayUntil(() => IsGone(free));
-        Battle.Play();
-        Mend();
+        Battle.Stage.Despawn(free);
+        Battle.PlayUntil(() => !stunned.IsEgg);
+        Put(stunned, -150 * stunned.Transform.Up.AsVector2());
         Battle.PlayUntil(() => DamageTaken > 0);
     }
 
@@ -144,9 +144,10 @@ public sealed class BomberTests : EnemyTest
         Assert.Contains(complaint, Assert.Single(TakeErrors()).ToString());
     }
 
+    /// <summary>So near that it reaches a ship that lies still.</summary>
     private SuicideBomber Lit(string id)
     {
-        var bomber = Deploy<SuicideBomber>(id, 900);
+        var bomber = Deploy<SuicideBomber>(id, 220);
         Battle.PlayUntil(() => bomber.WindUp.IsRunning);
         return bomber;
     }

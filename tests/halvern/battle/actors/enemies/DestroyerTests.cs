@@ -76,7 +76,7 @@ public sealed class DestroyerTests : EnemyTest
         Assert.Equal(Creature.State.Escape, destroyer.CurrentState);
 
         Battle.PlayUntil(() => destroyer.CurrentState != Creature.State.Escape);
-        Assert.Equal(750, DistanceOf(destroyer), tolerance: 15);
+        Assert.Equal(950, DistanceOf(destroyer), tolerance: 15);
     }
 
     [Fact]

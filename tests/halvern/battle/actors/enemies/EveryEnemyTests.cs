@@ -13,8 +13,6 @@ namespace Tests;
 /// <summary>What holds for each row of the enemy table.</summary>
 public sealed class EveryEnemyTests : EnemyTest
 {
-    private static readonly Vector2 Arrival = new(200, 620);
-
     public static TheoryData<string> Kinds
     {
         get
@@ -37,7 +35,7 @@ public sealed class EveryEnemyTests : EnemyTest
 
         var (enemy, first) = Fight(id);
         Assert.True(first.Damage > 0, "It never hurt the ship.");
-        ShootDown(IsGone(enemy) ? Battle.Deploy(id, Arrival) : enemy);
+        ShootDown(IsGone(enemy) ? Battle.Deploy(id, new(0, 900)) : enemy);
 
         var (again, second) = Fight(id);
         Assert.Same(enemy, again);
@@ -48,17 +46,20 @@ public sealed class EveryEnemyTests : EnemyTest
         AssertFliesWithoutGarbage(id);
 
         Battle.Hull.Set(1, 1);
-        Battle.Deploy(id, Arrival);
+        Battle.Deploy(id, Arrival(id));
         Battle.PlayUntil(() => Battle.Hull.IsDead);
         Battle.Play(6);
     }
+
+    /// <summary>From further off, a bomber stops short of a ship that lies still.</summary>
+    private static Vector2 Arrival(string id) => id.Contains("Bomber") ? new(80, 250) : new(200, 620);
 
     /// <summary>The first seconds of a life: where it was after each of them, and what it dealt.</summary>
     private (Enemy Enemy, (List<Vector2> Way, float Damage) Course) Fight(string id)
     {
         ClearTheField();
         Chance.Seed = 7;
-        var enemy = Battle.Deploy(id, Arrival);
+        var enemy = Battle.Deploy(id, Arrival(id));
         var way = new List<Vector2>();
         for (var second = 0; second < 14; second++)
         {
