@@ -50,6 +50,27 @@ internal static class HangarPictures
     [Picture("Hangar/Upgrade/Enhancement", After = 3, FrameRate = Rate)]
     private static IReadOnlyList<SceneObject> Enhancement() => Open(LobbyMenuType.SkillUpgrade, ship: 0, lobby => Select(lobby._skillUpgradeMenu, 3), captain: _ => { });
 
+    /// <summary>None may reach out of the stage, which ends just inside these frames.</summary>
+    [Picture("Hangar/Upgrade/Skill models", FrameRate = Rate, Crop = [400, 128, 860, 760], Columns = 5)]
+    private static IReadOnlyList<SceneObject> SkillModels()
+    {
+        Open(LobbyMenuType.SkillUpgrade, ship: 0);
+        Pass(seconds: 2);
+        var menu = LobbyManager.Instance._skillUpgradeMenu;
+        foreach (var (ship, items) in new[] { (0, 6), (1, 3), (2, 6) })
+        {
+            PlayerManager.Instance.SelectedBattleshipIndex = ship;
+            menu.RefreshItems();
+            for (var item = 0; item < items; item++)
+            {
+                Select(menu, item);
+                Pass(seconds: 1.4f);
+                Studio.Snap();
+            }
+        }
+        return [];
+    }
+
     [Picture("Hangar/Upgrade/Entrance", After = 0.5f, FrameRate = Rate, Count = 12, Every = 0.2f)]
     private static IReadOnlyList<SceneObject> UpgradeEntrance() => Open(LobbyMenuType.TurretUpgrade, ship: 0);
 
@@ -71,6 +92,12 @@ internal static class HangarPictures
 
     private static void Select(UpgradeMenu menu, int item) => menu._upgradeItemGroup.Members[item].IsOn = true;
 
+    private static void Pass(float seconds)
+    {
+        for (var frame = 0; frame < seconds * Rate; frame++)
+            Loop.Tick(1.0 / Rate);
+    }
+
     private static void Hover(IPointerHover control) => control.OnPointerEnter(new());
 
     private static IReadOnlyList<SceneObject> Open(LobbyMenuType menu, int ship, Action<LobbyManager>? act = null, Action<PlayerManager>? captain = null)
@@ -79,7 +106,7 @@ internal static class HangarPictures
         var hands = LobbyScreenPictures.Open(act, captain ?? Veteran);
 
         // The home screen selects the main ship as the scene loads.
-        Loop.Tick(1.0 / Rate, new());
+        Loop.Tick(1.0 / Rate);
         PlayerManager.Instance.SelectedBattleshipIndex = ship;
         return hands;
     }

@@ -62,7 +62,7 @@ internal static class LobbyStages
     {
         Children =
         [
-            LobbyBackgrounds.Eye(new(7, 62, -88), new(37, 0, 0), new Camera { ViewOrder = BehindMenus + 1, SeenLayers = 1 }),
+            LobbyBackgrounds.Eye(new(8.2f, 68, -96), new(37, 0, 0), new Camera { ViewOrder = BehindMenus + 1, SeenLayers = 1 }),
             Pivot(130),
             HoloPlatform.At(new(0, -7, 0), 0.22f),
         ],

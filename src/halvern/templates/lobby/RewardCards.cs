@@ -102,6 +102,14 @@ internal static class RewardCards
                 ],
             },
             name);
+
+        // The card of an unlock may lie right behind this one: a second pane keeps its words out.
+        var pane = Frames.Pane(Frames.Light.Holo);
+        pane.IsTouchTarget = false;
+        var backing = Frames.FadingAlong(new SceneObject("Pane", Place.Fill(), pane));
+        backing.SetParent(card.Descendant("Card/Window"), keepWorld: false);
+        backing.MoveToFront();
+
         card.Add(new LevelUpWindow
         {
             _rewardWindow = card.Require<RewardWindow>(),

@@ -51,7 +51,7 @@ internal static class SkillModels
     [Template("SkillModels/PlasmaFlare")]
     private static SceneObject PlasmaFlare() => Thing(
         Ship(thrust: 1),
-        Rings("Effects/shock", Palette.Optical, count: 3, width: 62, seconds: 1.8f),
+        Rings("Effects/shock", Palette.Optical, count: 3, width: 46, seconds: 1.8f),
         Lights.Glow(width: 34, Palette.Optical.WithAlpha(GlowAlpha)));
 
     [Template("SkillModels/StaticField")]
@@ -63,14 +63,14 @@ internal static class SkillModels
     [Template("SkillModels/HyperBeam")]
     private static SceneObject HyperBeam() => Thing(
         Ship(thrust: 1),
-        Beam(thickness: 0.2f, length: 210),
+        Beam(thickness: 0.2f, length: 12),
         Lights.Glow(width: 12, Palette.Optical.WithAlpha(GlowAlpha), at: Nose));
 
     [Template("SkillModels/AMT")]
     private static SceneObject Platform() => Thing(
         TurretModels.OnStand("beam"),
-        Lights.OnGround("Effects/ring", width: 46, Palette.Holo),
-        Rings("Effects/ring", Palette.Holo, count: 1, width: 60, seconds: 2.4f));
+        Lights.OnGround("Effects/ring", width: 38, Palette.Holo),
+        Rings("Effects/ring", Palette.Holo, count: 1, width: 46, seconds: 2.4f));
 
     [Template("BattleshipEnhanceModels/PhysicalTurret")]
     private static SceneObject PhysicalTurret() => Thing(
@@ -85,7 +85,7 @@ internal static class SkillModels
     [Template("BattleshipEnhanceModels/PowerStone")]
     private static SceneObject PowerStone() => Thing(
         Stone(scale: 0.8f, height: 6),
-        Rings("Effects/ring", Palette.Stone, count: 2, width: 56, seconds: 2.4f));
+        Rings("Effects/ring", Palette.Stone, count: 2, width: 46, seconds: 2.4f));
 
     [Template("BattleshipEnhanceModels/CoreTech")]
     private static SceneObject CoreTech() => Thing(
