@@ -67,7 +67,7 @@ internal static class UpgradeStages
 
     public static Parts Skill()
     {
-        var (stage, icon) = (LobbyStages.SkillStage(), new RawImage { Color = Palette.Holo });
+        var (stage, icon) = (LobbyStages.SkillStage(), new RawImage());
         var side = GearSide(icon);
         var handler = new SkillUpgradeMenuHandler
         {

@@ -34,12 +34,12 @@ internal static class SkillModels
 
     [Template("SkillModels/HyperBooster")]
     private static SceneObject HyperBooster() => Thing(
-        Ship(thrust: 2),
+        Ship(thrust: 1.6f),
         Streaks());
 
     [Template("SkillModels/EmergencyBooster")]
     private static SceneObject EmergencyBooster() => Thing(
-        Ship(thrust: 2),
+        Ship(thrust: 1.6f),
         Rings("Effects/shock", Palette.Holo, count: 2, width: 26, seconds: 0.7f, at: Stern));
 
     [Template("SkillModels/EmergencyRepairs")]
@@ -63,7 +63,7 @@ internal static class SkillModels
     [Template("SkillModels/HyperBeam")]
     private static SceneObject HyperBeam() => Thing(
         Ship(thrust: 1),
-        Beam(thickness: 0.2f, length: 12),
+        Beam(thickness: 0.22f, length: 0.24f),
         Lights.Glow(width: 12, Palette.Optical.WithAlpha(GlowAlpha), at: Nose));
 
     [Template("SkillModels/AMT")]
@@ -137,12 +137,13 @@ internal static class SkillModels
         ],
     };
 
+    /// <summary>Only the tip of a beam, scaled: a whole one would cross the menu.</summary>
     private static SceneObject Beam(float thickness, float length) => new("Beam")
     {
         At = Nose,
         Turned = OntoGround,
         Scaled = new(thickness, length, 1),
-        Components = [Lights.Of("Effects/beam", Color.White, Facing.Upright)],
+        Components = [Lights.Of("Effects/beam-tip", Color.White, Facing.Upright)],
     };
 
     /// <summary>Things that circle round the middle, a little above the ground.</summary>
