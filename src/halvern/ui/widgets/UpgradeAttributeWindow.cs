@@ -89,12 +89,8 @@ public sealed class UpgradeAttributeWindow : Component
 
         this.StopTasks();
         SetOpening(0);
-        if (_activeAttributes.Count == 0)
-        {
-            _activeAdditionalAttributes.ForEach(line => line.SceneObject.Active = false);
-            return;
-        }
-        this.StartTask(Reveal.OnGameTime.To(SetOpening, OpenSeconds, EasingFunctionType.ExpoOut));
+        if (_activeAttributes.Count > 0)
+            this.StartTask(Reveal.OnGameTime.To(SetOpening, OpenSeconds, EasingFunctionType.ExpoOut));
         this.StartTask(AttributeLine.ShowInTurn([.. _activeAttributes, .. _activeAdditionalAttributes], Reveal.OnGameTime));
     }
 
