@@ -39,7 +39,10 @@ Loop.Start(platform with
     Window = window,
     Settings = new SettingsFile(Path.Combine(platform.DataFolder, "settings.txt"), mayWrite: isFirstCopy),
 }, typeof(GameAssembly).Assembly);
-Scenes.Load(0);
+if (Application.IsDebugBuild && args is [var scene])
+    Game.Instance.OpenFirst(scene);
+else
+    Scenes.Load(0);
 
 var input = new InputFrame();
 var effort = new Effort();

@@ -36,6 +36,9 @@ public sealed class Game : ComponentSingleton<Game>
         return _areTablesLoaded = true;
     });
 
+    /// <summary>A developer's start, in place of the title: a scene's templates need the texts before it can start the game itself.</summary>
+    public void OpenFirst(string scene) => this.StartTask(OpenFirstFrameTask(scene));
+
     /// <summary>Loads all tables and makes the managers of the profile and the server.</summary>
     /// <param name="restartOnUnhandledException">Whether errors that nobody catches start the game again from now on.</param>
     /// <returns>A promise that is settled already.</returns>
@@ -135,6 +138,12 @@ public sealed class Game : ComponentSingleton<Game>
             StartFailure.Tell(_isInitialized ? "StartFailure_Repeated" : "StartFailure_GameFiles", _reason!);
         else
             Restart();
+    }
+
+    private IEnumerator OpenFirstFrameTask(string scene)
+    {
+        yield return LoadAhead();
+        Scenes.Load(scene);
     }
 
     private IEnumerator RestartFrameTask()

@@ -1,6 +1,5 @@
 using System;
 using System.Collections;
-using System.Linq;
 
 namespace Halvern;
 
@@ -69,8 +68,6 @@ public sealed class SceneChanger : Component
             _canvas.Active = false;
             yield return CutSceneController.Instance.OnFinished.ToWait();
         }
-        // Whoever must still learn to fly waits in the lobby until there is a tutorial.
-        var hasTarget = _scene != SceneType.Tutorial || Scenes.Names.Contains("Tutorial");
-        Scenes.Load(GetSceneName(hasTarget ? _scene : SceneType.Lobby));
+        Scenes.Load(GetSceneName(_scene));
     }
 }

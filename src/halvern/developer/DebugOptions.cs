@@ -22,7 +22,7 @@ public sealed class DebugOptions
     private const int Plenty = 999_999_999;
 
     /// <summary>What each battleship can get in the lobby.</summary>
-    private static readonly string[][] LobbyFlags =
+    internal static readonly string[][] LobbyFlags =
     [
         [
             "Std_Lobby_TurretUpgrade", "Std_Lobby_SkillUpgrade", "Std_Turret_Torpedo", "Std_Turret_PlasmaCannon",

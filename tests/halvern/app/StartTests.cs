@@ -29,16 +29,18 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     }
 
     [Fact]
-    public void A_new_player_sees_the_title_and_the_introduction_once()
+    public void A_new_player_sees_the_title_the_introduction_and_the_tutorial_once()
     {
         Assert.InRange(SecondsToLobby(), 24, 29);
-        Assert.True(ServerManager.Instance.IsLogin);
-        Assert.Equal((SceneType.Tutorial, false), (SceneChanger.CurrentScene, PlayerManager.Instance.TutorialComplete));
+        Assert.True(ServerManager.Instance.IsLogin && PlayerManager.Instance.TutorialComplete);
 
+        var restart = Clock.Now;
         Game.Instance.Restart();
         Tick(2);
         Assert.False(ServerManager.Instance.IsLogin);
-        Assert.InRange(SecondsToLobby(), 0, 1);
+        RunUntil(() => SceneChanger.CurrentScene != SceneType.Logo);
+        Assert.Equal(SceneType.Lobby, SceneChanger.CurrentScene);
+        Assert.InRange(Clock.Now - restart, 0, 1);
     }
 
     [Theory]
@@ -192,11 +194,20 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
 
     private static void SkipPictures() => DebugOptions.Current.SkipIntro = true;
 
+    /// <summary>Those in the tutorial don't count.</summary>
     private static float SecondsToLobby()
     {
         var start = Clock.Now;
-        RunUntil(() => Scenes.Current.Name == "Lobby(New)");
-        return Clock.Now - start;
+        RunUntil(() => Scenes.Current.Name is "Lobby(New)" or "Tutorial");
+        var seconds = Clock.Now - start;
+        if (Scenes.Current.Name == "Tutorial")
+        {
+            // The shortest way through it.
+            var battle = Battle.Join();
+            battle.Hull.ApplyDamage(float.MaxValue);
+            RunUntil(() => Scenes.Current.Name == "Lobby(New)");
+        }
+        return seconds;
     }
 
     private static void RunUntil(Func<bool> condition)

@@ -84,13 +84,7 @@ public sealed class Battle : Seat
     /// <summary>Gives the player the plan's ship with everything unlocked, loads the scene and waits until its cover has gone.</summary>
     public static Battle Start(BattlePlan plan)
     {
-        if (!Game.Instance.IsInitialized)
-            Game.Instance.Init(restartOnUnhandledException: false).ThrowIfRejected();
-        Outfit(plan);
-        plan.Prepare?.Invoke();
-        Chance.Seed = plan.Seed;
-        _plan = plan;
-        Scenes.Load(nameof(Arena));
+        Load(plan, nameof(Arena));
         var battle = Join();
         for (var i = 0; i < plan.Turrets.Length; i++)
         {
@@ -107,6 +101,18 @@ public sealed class Battle : Seat
         _plan = new() { Mission = missionId };
         Scenes.Load(nameof(Arena));
         return Join();
+    }
+
+    /// <summary>Gives the player the plan's ship, and begins to load a scene; <see cref="Join"/> waits for it.</summary>
+    public static void Load(BattlePlan plan, string scene)
+    {
+        if (!Game.Instance.IsInitialized)
+            Game.Instance.Init(restartOnUnhandledException: false).ThrowIfRejected();
+        Outfit(plan);
+        plan.Prepare?.Invoke();
+        Chance.Seed = plan.Seed;
+        _plan = plan;
+        Scenes.Load(scene);
     }
 
     /// <summary>Waits for the first frame of the battle that the game itself is loading.</summary>

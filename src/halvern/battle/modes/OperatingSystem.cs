@@ -31,6 +31,7 @@ public sealed partial class OperatingSystem : Component
     private readonly List<Line> _messageQueue = [];
     private Dictionary<string, List<OperatingStringData>> _operatingDict = [];
     private MissionStageController? _missionStageController;
+    private TutorialStageController? _tutorialStageController;
     private Battleship? _battleship;
 
     /// <summary>The kinds of lines; the lower ones go first.</summary>
@@ -72,16 +73,26 @@ public sealed partial class OperatingSystem : Component
         battleship.EnhanceManagement.OnSlotCountChanged.AddListener(OnEnhance);
     }
 
+    /// <summary>Here the operator speaks the script's lines, and else only of the hull.</summary>
+    public void InitForTutorial(StageManager stageManager, TutorialStageController tutorialStageController, Battleship battleship)
+    {
+        ArgumentNullException.ThrowIfNull(stageManager);
+        ArgumentNullException.ThrowIfNull(tutorialStageController);
+        GoOnDuty(tutorialStageController.Data, battleship);
+        (_tutorialStageController, _operatorPanelLifeTime) = (tutorialStageController, 0);
+        tutorialStageController.OnOperateString.AddListener(OnOperateString);
+    }
+
     /// <summary>Closes the panel, forgets what was still to be said, and listens no more.</summary>
     public void Clear()
     {
         _missionStageController?.OnWaveStarted.RemoveListener(OnWaveStarted);
         _missionStageController?.OnWaveEnded.RemoveListener(OnWaveEnded);
+        _tutorialStageController?.OnOperateString.RemoveListener(OnOperateString);
         _battleship?.Require<Health>().OnHitPointChanged.RemoveListener(OnBattleshipHitPointChanged);
         _battleship?.EnhanceManagement.OnSlotCountChanged.RemoveListener(OnEnhance);
-        (_missionStageController, _battleship) = (null, null);
-        _messageQueue.Clear();
-        HidePanel();
+        (_missionStageController, _tutorialStageController, _battleship) = (null, null, null);
+        FallSilent();
     }
 
     public void AddMessage(PriorityType priority, string text, string voice)
@@ -177,12 +188,27 @@ public sealed partial class OperatingSystem : Component
         AddMessage(priority, values.IsEmpty ? line.OperatingString : string.Format(Application.PlayerCulture, line.OperatingString, values), line.Voice);
     }
 
+    private void FallSilent()
+    {
+        _messageQueue.Clear();
+        HidePanel();
+    }
+
     private void OnWaveStarted(WaveStageController.WaveStarted msg) => Remark(WaveMessageType.ParticularWaveStart, msg.WaveIndex);
 
     private void OnWaveEnded(WaveStageController.WaveEnded msg) => Remark(WaveMessageType.ParticularWaveEnd, msg.WaveIndex);
 
     private void Remark(WaveMessageType type, int waveIndex) =>
         AddMessage(type, _missionStageController!.Data.UniqueId, _missionStageController.Data.Waves[waveIndex]);
+
+    private void OnOperateString(TutorialStageController.OperateString msg)
+    {
+        // What has waited behind the last instruction would take the place of this one, and stay.
+        if (_operatorPanelLifeTime == 0)
+            FallSilent();
+        _operatorPanelLifeTime = msg.ShowTime;
+        Say(PriorityType.Tutorial, msg.OperStringID);
+    }
 
     private void OnBattleshipHitPointChanged(Health.HitPointChanged msg)
     {

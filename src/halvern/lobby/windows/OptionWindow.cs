@@ -47,7 +47,6 @@ public sealed class OptionWindow : Component
         _fxToggleText.Value = GetText("OptionWindow_Fx");
         _tutorialButtonText.Value = GetText("OptionWindow_Tutorial");
         _verText.Value = "ver " + Application.Version;
-        _tutorialButton.Find<UnlockFlagButton>()?.Set();
     }
 
     /// <summary>Opens the window; the promise is kept when it has closed. Fails while it is open.</summary>

@@ -121,10 +121,7 @@ internal static class LobbyWindows
         {
             Children = [Texts.Of(GetText("OptionWindow_Tutorial_Play"), Place.Fill(), TextStyles.Label with { Size = 20 }, Color.White)],
         };
-        var padlock = Icons.Of("lock", Place.Bottom(0, 30, 40, 40), Color.White);
-        var tile = Tile("ship", x: 277, new Button { IsSelected = true }, play, padlock);
-        tile.Add(new UnlockFlagButton { _icon = play, _lock = padlock, HasMenu = Scenes.Names.Contains("Tutorial") });
-        return tile;
+        return Tile("ship", x: 277, new Button { IsSelected = true }, play);
     }
 
     private static Text LabelOf(SceneObject tile) => tile.Descendant("Label")!.Require<Text>();

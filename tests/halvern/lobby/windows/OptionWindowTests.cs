@@ -63,13 +63,6 @@ public sealed class OptionWindowTests(ServerFixture fixture) : LobbyTest(fixture
     }
 
     [Fact]
-    public void The_tutorial_is_locked_until_there_is_one()
-    {
-        OpenOptions();
-        Assert.Equal(Scenes.Names.Contains("Tutorial"), Window._tutorialButton.IsInteractable);
-    }
-
-    [Fact]
     public void The_profile_can_be_signed_out_and_in_again()
     {
         OpenOptions();
