@@ -10,30 +10,21 @@ using Tarn.Processing;
 public sealed class ApplyDamage : InstantProcess, IAction
 {
     private Health _health = null!;
+    private Vector3 _hitPosition;
     private float _damage;
 
     public Actor? Owner { get; set; }
 
-    /// <summary>The ship that owns the weapon.</summary>
-    public ActorHandle InstigatorHandle { get; private set; }
-
-    /// <summary>What carried the hit: a turret, a bullet, a torpedo.</summary>
-    public ActorHandle CauserHandle { get; private set; }
-
-    public Vector3 HitPosition { get; private set; }
-
-    public bool IsCritical { get; private set; }
-
+    /// <remarks>Who dealt the hit, and whether it was critical, changes nothing any more.</remarks>
     public void Set(Health health, ActorHandle instigatorHandle, ActorHandle causerHandle, Vector3 hitPosition, float damage, bool isCritical)
     {
         ArgumentNullException.ThrowIfNull(health);
-        (_health, _damage) = (health, Argument.NotNegative(damage));
-        (InstigatorHandle, CauserHandle, HitPosition, IsCritical) = (instigatorHandle, causerHandle, hitPosition, isCritical);
+        (_health, _hitPosition, _damage) = (health, hitPosition, Argument.NotNegative(damage));
     }
 
     protected override void OnUpdate()
     {
-        _health.HitPosition = HitPosition;
+        _health.HitPosition = _hitPosition;
         _health.ApplyDamage(_damage);
     }
 }

@@ -35,7 +35,7 @@ public sealed class DropPowerStone : InstantProcess, IAction
     public void Set(Vector2 position, float radius_Min, float radius_Max, int powerStoneAmount, bool dropOne)
     {
         if (radius_Min < 0 || radius_Max < 0)
-            throw new ArgumentOutOfRangeException("radius_min", MathF.Min(radius_Min, radius_Max), "0보다 작으면 안됩니다.");
+            throw new ArgumentOutOfRangeException("radius_min", "radius_max", "0보다 작으면 안됩니다.");
         (_position, _radius_Min, _radius_Max) = (position, radius_Min, radius_Max);
         (_powerStoneAmount, _isDropOne) = (powerStoneAmount, dropOne);
     }

@@ -3,8 +3,8 @@ using System.Numerics;
 
 namespace Halvern.Battle.ActorActions;
 
-using Actors.Turrets;
 using Engine;
+using Halvern.Battle.Actors.Turrets;
 using Tarn.Processing;
 
 /// <summary>After a delay, strikes every body in a cone.</summary>

@@ -3,8 +3,8 @@ using System.Numerics;
 
 namespace Halvern.Battle.ActorActions;
 
-using Actors.Turrets;
 using Engine;
+using Halvern.Battle.Actors.Turrets;
 using Tarn;
 using Tarn.Processing;
 
@@ -34,6 +34,13 @@ public sealed class ScatterExplosion : Process, IAction
         _explosionGroup = explosionGroup;
     }
 
+    /// <summary>One explosion, so many degrees into the cone and so far from its apex.</summary>
+    public void PlayEffect(float angle, float distance, float scale)
+    {
+        var way = Vector2.Transform(_direction * distance, Matrix3x2.CreateRotation(angle * Maths.ToRadians));
+        EffectManager.Instance.Play(_explosionFxId, new(_position + way, Depths.Explosions), Quaternion.Identity, new(scale));
+    }
+
     protected override bool OnUpdate(float deltaTime) => (_elapsedTime += deltaTime) >= _explosionGroup.Delay;
 
     protected override void OnFinished()
@@ -54,10 +61,4 @@ public sealed class ScatterExplosion : Process, IAction
     }
 
     protected override void OnStopped() => (_elapsedTime, _explosionFxId, _explosionGroup) = (0, "", null!);
-
-    private void PlayEffect(float angle, float distance, float scale)
-    {
-        var way = Vector2.Transform(_direction * distance, Matrix3x2.CreateRotation(angle * Maths.ToRadians));
-        EffectManager.Instance.Play(_explosionFxId, new(_position + way, Depths.Explosions), Quaternion.Identity, new(scale));
-    }
 }

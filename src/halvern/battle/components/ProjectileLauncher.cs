@@ -124,7 +124,7 @@ public sealed class ProjectileLauncher : ActorComponent
     public void DisableFire(float duration)
     {
         if (_effectManagement is not null && !_nagativeEffect.IsPlaying)
-            _nagativeEffect.Hold(_effectManagement.Play("LightningEffect", Transform, EffectBindingType.PosRot, 1));
+            _nagativeEffect.Hold(_effectManagement.Play("LightningEffect", Transform, EffectBindingType.PosRot));
         SetDisabled(true);
         TimerManager.Instance.SetTimer(ref _disableFireTimerHandle, _enableFire, duration);
     }

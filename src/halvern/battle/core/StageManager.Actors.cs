@@ -61,7 +61,8 @@ public sealed partial class StageManager
     public PowerStone SpawnPowerstone(string templatePath, Vector3 pos, Quaternion rot)
     {
         var stone = Spawn<PowerStone>(templatePath, pos, rot);
-        Enlist(stone);
+        if (stone.PhysicsData._obejectType == Actor.ObjectType.Powerstone)
+            Enlist(stone);
         return stone;
     }
 
@@ -126,11 +127,11 @@ public sealed partial class StageManager
         actor.OnDespawned.AddListener(_onDeployedObjectDespawned);
     }
 
-    private void OnDeployedObjectDespawned(Actor.Despawned msg)
+    private void OnDeployedObjectDespawned(Actor.Despawned message)
     {
-        msg.Sender.OnDespawned.RemoveListener(_onDeployedObjectDespawned);
-        ListOf(msg.Sender)?.RemoveSwap(msg.Sender);
-        if (msg.Sender is Enemy { Data.ShakeOnDestructed: true } enemy && enemy.Require<Health>().IsDead)
+        message.Sender.OnDespawned.RemoveListener(_onDeployedObjectDespawned);
+        ListOf(message.Sender)?.RemoveSwap(message.Sender);
+        if (message.Sender is Enemy { Data.ShakeOnDestructed: true } enemy && enemy.Require<Health>().IsDead)
             _cameraRig.Shake();
     }
 

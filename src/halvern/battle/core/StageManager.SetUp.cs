@@ -15,7 +15,10 @@ using Tarn;
 public sealed partial class StageManager
 {
     /// <summary>How long a copy of each template is drawn behind the cover.</summary>
-    private const float WarmUpSeconds = 0.03f;
+    internal const float WarmUpSeconds = 0.03f;
+
+    /// <summary>After the many common templates, until all their copies have been drawn and are gone.</summary>
+    private const float SettleSeconds = 0.1f;
 
     private readonly Dictionary<string, Template> _pathToTemplate = [];
 
@@ -62,6 +65,22 @@ public sealed partial class StageManager
     private static IEnumerable<string> TemplatePathsOf(EnemyData enemy) =>
         enemy.TurretIds.Where(id => id.Length > 0).Select(id => FindTurret(id).TemplatePath).Prepend(enemy.TemplatePath);
 
+    /// <summary>A promise hears only the errors of its own routine, so this one runs those that another waits for as its own.</summary>
+    private static IEnumerator Unnested(IEnumerator routine)
+    {
+        using var disposal = routine as IDisposable;
+        while (routine.MoveNext())
+        {
+            if (routine.Current is not IEnumerator inner)
+            {
+                yield return routine.Current;
+                continue;
+            }
+            for (var steps = Unnested(inner); steps.MoveNext();)
+                yield return steps.Current;
+        }
+    }
+
     private IEnumerator InitFrameTask(string background)
     {
         var (battleshipInfo, turretInfos) = (Controller.Battleship, Controller.Turrets);
@@ -102,7 +121,7 @@ public sealed partial class StageManager
         _logger.Info("포탑 관리 윈도우 초기화 완료.");
 
         _logger.Info("스테이지 컨트롤러 초기화 시작.");
-        yield return Promise.CreateFromFrameTask(this, Controller.OnInit());
+        yield return Promise.CreateFromFrameTask(this, Unnested(Controller.OnInit()));
         _logger.Info("스테이지 컨트롤러 초기화 완료.");
     }
 
@@ -112,7 +131,7 @@ public sealed partial class StageManager
         yield return Scenes.LoadAdditive(background) ?? throw new InvalidDataException("배경을 로드할 수 없습니다.");
 
         _defaultBackground.Active = false;
-        var camera = Scenes.FindTagged("BackgroundCamera") ?? throw new InvalidDataException("BackgroundCamera를 찾을 수 없습니다.");
+        var camera = Scenes.FindTagged(BackgroundLayer.CameraTag) ?? throw new InvalidDataException("BackgroundCamera를 찾을 수 없습니다.");
         _cameraRig.SetBackgroundCamera(camera.Require<Camera>());
     }
 
@@ -133,7 +152,7 @@ public sealed partial class StageManager
             load.ThrowIfRejected();
         }
         _logger.Info($"공용 액터 로드 완료.({Stopwatch.GetElapsedTime(start).TotalSeconds:0.000}s)");
-        yield return 0.1f;
+        yield return SettleSeconds;
     }
 
     /// <summary>All load beside each other: one after the other, each would cost a frame.</summary>

@@ -112,7 +112,8 @@ public sealed partial class StageManager : ComponentSingleton<StageManager>
         if (Battleship is not null)
         {
             _radar.TargetRotation = Battleship.Transform.Heading;
-            Buy(Battleship, press, slot);
+            if (press != BattleHUDButtonType.NONE)
+                Buy(Battleship, press, slot);
         }
 
         _actionManager.Update(seconds);
@@ -148,35 +149,33 @@ public sealed partial class StageManager : ComponentSingleton<StageManager>
     private (BattleHUDButtonType Type, int Slot) FirstPress() =>
         _hud.ButtonStates is { Count: > 0 } presses ? (presses.GetKeyAtIndex(0), presses.GetValueAtIndex(0)) : (BattleHUDButtonType.NONE, 0);
 
-    /// <summary>What the player can't pay for is dropped without a word.</summary>
     private static void Buy(Battleship ship, BattleHUDButtonType press, int slot)
     {
-        var purse = ship.PowerStoneManagement;
+        var skills = ship.Require<BattleshipSkillManagement>().Slots;
         switch (press)
         {
-            case BattleHUDButtonType.Skill or BattleHUDButtonType.ToggleSkillOn:
-                var skill = ship.Require<BattleshipSkillManagement>().Slots[slot];
-                var cost = skill.RequiredPowerStone;
-                if (purse.PowerStone < cost)
-                    return;
-                if (press == BattleHUDButtonType.Skill)
-                    skill.SkillActive();
-                else
-                    skill.ToggleSkillActive(true);
-                purse.PowerStone -= cost;
-                return;
+            case BattleHUDButtonType.Skill:
+                Pay(ship, skills[slot].RequiredPowerStone, skills[slot], static skill => skill.SkillActive());
+                break;
+            case BattleHUDButtonType.ToggleSkillOn:
+                Pay(ship, skills[slot].RequiredPowerStone, skills[slot], static skill => skill.ToggleSkillActive(true));
+                break;
             case BattleHUDButtonType.ToggleSkillOff:
-                ship.Require<BattleshipSkillManagement>().Slots[slot].ToggleSkillActive(false);
-                return;
-            case BattleHUDButtonType.Enhance:
-                var enhance = ship.EnhanceManagement.Slots[slot];
-                if (enhance.ReachedMaxCount || purse.PowerStone < enhance.RequiredPowerStone)
-                    return;
-                var price = enhance.RequiredPowerStone;
-                enhance.Count++;
-                purse.PowerStone -= price;
-                return;
+                skills[slot].ToggleSkillActive(false);
+                break;
+            case BattleHUDButtonType.Enhance when ship.EnhanceManagement.Slots[slot] is { ReachedMaxCount: false } enhance:
+                Pay(ship, enhance.RequiredPowerStone, enhance, static enhance => enhance.Count++);
+                break;
         }
+    }
+
+    /// <summary>What the player can't pay for is dropped without a word.</summary>
+    private static void Pay<TSlot>(Battleship ship, int price, TSlot slot, Action<TSlot> use)
+    {
+        if (ship.PowerStoneManagement.PowerStone < price)
+            return;
+        use(slot);
+        ship.PowerStoneManagement.PowerStone -= price;
     }
 
     private void StartBattle()
@@ -219,25 +218,25 @@ public sealed partial class StageManager : ComponentSingleton<StageManager>
         skills.OnShieldPointChanged.RemoveListener(OnBattleshipShieldPointChanged);
     }
 
-    private void OnBattleshipHitPointChanged(Health.HitPointChanged msg) => _hitPointIndicator.HitPointValue = msg.CurrentNormalized;
+    private void OnBattleshipHitPointChanged(Health.HitPointChanged message) => _hitPointIndicator.HitPointValue = message.CurrentNormalized;
 
-    private void OnBattleshipShieldPointChanged(SkillSystem.ShieldPointChanged msg) => _hitPointIndicator.ShieldValue = msg.CurrentNormalized;
+    private void OnBattleshipShieldPointChanged(SkillSystem.ShieldPointChanged message) => _hitPointIndicator.ShieldValue = message.CurrentNormalized;
 
-    private void OnBattleshipSkillStarted(SkillSystem.SkillStart msg)
+    private void OnBattleshipSkillStarted(SkillSystem.SkillStart message)
     {
-        if (msg.Data.UniqueId == SkillIds.EnergyShield)
+        if (message.Data.UniqueId == SkillIds.EnergyShield)
             _hitPointIndicator.ShowShieldGauge();
     }
 
-    private void OnBattleshipSkillEnded(SkillSystem.SkillStoped msg)
+    private void OnBattleshipSkillEnded(SkillSystem.SkillStoped message)
     {
-        if (msg.SkillUniqueId == SkillIds.EnergyShield)
+        if (message.SkillUniqueId == SkillIds.EnergyShield)
             _hitPointIndicator.HideShieldGauge();
     }
 
-    private void OnBattleshipDied(Health.Died msg)
+    private void OnBattleshipDied(Health.Died message)
     {
-        if (Battleship is null || msg.Sender.Owner != Battleship)
+        if (Battleship is null || message.Sender.Owner != Battleship)
             return;
 
         _hud.EnableInput = false;

@@ -3,9 +3,10 @@ using System.Numerics;
 
 namespace Halvern.Battle;
 
-using ActorComponents;
-using ActorServices;
 using Engine;
+using Halvern.Battle.ActorActions;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.ActorServices;
 
 // The skills that strike everything around the actor: the plasma flare once, the static field again and again.
 public sealed partial class SkillSystem
@@ -97,18 +98,11 @@ public sealed partial class SkillSystem
         Physics.FindInCircle(position, data.SightRange, CombatService.CreateTargetLayerMask(Owner, explosion: true), _struck);
         foreach (var collider in _struck)
         {
-            var hitPoint = NearestPoint((Circle)collider, position);
+            var hitPoint = Disc.Of(collider).EdgeTowards(position);
             var target = collider.Demand<Actor>();
             EffectManager.Instance.Play(hitEffectId, new(hitPoint, Depths.Explosions), Quaternion.Identity);
             strike(target, stage.ActorToHandle(Owner), stage.ActorToHandle(target), amount, hitPoint, effect);
         }
-    }
-
-    private static Vector2 NearestPoint(Circle circle, Vector2 to)
-    {
-        var bounds = circle.Bounds;
-        var center = bounds.Center.AsVector2();
-        return center + Maths.Normalize(to - center) * bounds.Extents.X;
     }
 
     private void ForgetAreaSkills()

@@ -35,7 +35,7 @@ public sealed partial class SkillSystem
     private void CompleteShieldCast()
     {
         Show("Effect_SRecovery");
-        RegenerateShield(_originMaxEnergyShieldPoint * _shieldCast.AmountRate, 1);
+        RegenerateShield(_originMaxEnergyShieldPoint * _shieldCast.AmountRate, changeMaxRate: 1);
         StopCastGenerateShield();
     }
 

@@ -178,7 +178,7 @@ public sealed partial class SkillSystem
     private void AutoRegenerate()
     {
         Show("AutoRegenerateShield");
-        RegenerateShield(_stat.ShieldRegen.Current, 1);
+        RegenerateShield(_stat.ShieldRegen.Current, changeMaxRate: 1);
         SetShieldCollider(true);
     }
 

@@ -4,8 +4,8 @@ using System.Numerics;
 
 namespace Halvern.Battle;
 
-using ActorComponents;
 using Engine;
+using Halvern.Battle.ActorComponents;
 using EffectSkillType = SkillEffectTable.EffectSkillType;
 
 // What hits inflict. Slow, stun, root and silence can hold at once; a repeat restarts the time and doesn't stack.

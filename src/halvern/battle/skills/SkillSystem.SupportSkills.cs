@@ -39,6 +39,9 @@ public sealed partial class SkillSystem
         RouteStopped(_isEmergencyBooster ? SkillIds.EmergencyBooster : SkillIds.HyperBooster);
     }
 
+    /// <inheritdoc cref="StopBooster"/>
+    public void StopEmergencyBooster() => StopBooster();
+
     public void StartAcceleratedShield(ActiveSkillData data)
     {
         if (_acceleratedShield is not null)

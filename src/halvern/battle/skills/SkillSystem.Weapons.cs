@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Halvern.Battle;
 
-using ActorComponents;
-using Actors;
-using Actors.Turrets;
 using Engine;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
+using Halvern.Battle.Actors.Turrets;
 
 // The skills that bring a gun of their own, made on first use: the hyper beam and the AMT platforms.
 public sealed partial class SkillSystem
@@ -31,7 +31,7 @@ public sealed partial class SkillSystem
             return;
 
         _hyperBeamTurret ??= MountHyperBeam(data);
-        _effectManagement.Play(data.EffectUniqueId, _hyperBeamPos, EffectBindingType.PosRot, 1);
+        _effectManagement.Play(data.EffectUniqueId, _hyperBeamPos, EffectBindingType.PosRot);
         Sound(ref _hyperBeamSoundHandle, "Skill_HyperBeam_Ready", loop: true);
         _timers.SetTimer(ref _hyperBeamTimerHandle, () => FireHyperBeam(data), data.CastTime);
     }

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Halvern.Battle;
 
-using ActorComponents;
 using Engine;
+using Halvern.Battle.ActorComponents;
 
 /// <summary>
 /// Everything that skills put on an actor for a time: status effects, the energy shield, casts, immunities and the
@@ -81,13 +81,14 @@ public sealed partial class SkillSystem : ActorComponent
         {
             case SkillIds.PlasmaFlare: StopPlasmaFlare(isCancel: false); break;
             case SkillIds.EnergyShield: StopEnergyShield(); break;
-            case SkillIds.HyperBooster or SkillIds.EmergencyBooster: StopBooster(); break;
+            case SkillIds.HyperBooster: StopBooster(); break;
             case SkillIds.HyperBeam: StopHyperBeam(); break;
             case SkillIds.StaticField: StopStaticField(); break;
             case SkillIds.AcceleratedShield: StopAcceleratedShield(); break;
             case SkillIds.EmergencyRepairs: StopEmergencyRepairs(); break;
             case SkillIds.Discharge: StopDischarge(); break;
             case SkillIds.AMT: EndAMT(); break;
+            case SkillIds.EmergencyBooster: StopEmergencyBooster(); break;
         }
     }
 
@@ -149,7 +150,7 @@ public sealed partial class SkillSystem : ActorComponent
 
     private void RouteStopped(string skillId) => OnSkillStoped.Route(new(skillId, IsCancel: false));
 
-    private Effect Show(string effectId) => _effectManagement.Play(effectId, Transform, EffectBindingType.PosRot, 1);
+    private Effect Show(string effectId) => _effectManagement.Play(effectId, Transform, EffectBindingType.PosRot);
 
     /// <summary>A sound that follows the actor holds its source until it is stopped, so each use ends the one before.</summary>
     private void Sound(ref SoundHandle handle, string soundId, bool loop)

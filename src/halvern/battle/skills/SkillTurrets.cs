@@ -1,6 +1,6 @@
 namespace Halvern.Battle;
 
-using Actors;
+using Halvern.Battle.Actors;
 
 internal static class SkillTurrets
 {

@@ -14,6 +14,10 @@ public sealed class CameraRig : Component
     /// <summary>After the stage manager, which hands it its target.</summary>
     public const int Order = 200;
 
+    // How far it looks ahead, and how long it takes to get there.
+    private const float CruisingLead = 250, FiringLead = 100;
+    private const float LeadSeconds = 3;
+
     internal Camera? _backgroundCamera = null;
     internal Camera? _mainCamera;
 
@@ -91,12 +95,12 @@ public sealed class CameraRig : Component
     private void LookAhead(Collider target)
     {
         var firing = FiringDirection(target.Require<TurretManagement>());
-        var ahead = Transform.Position + (Maths.Approximately(firing, Vector3.Zero) ? target.Transform.Up * 250 : firing * 100);
+        var ahead = Transform.Position + (Maths.Approximately(firing, Vector3.Zero) ? target.Transform.Up * CruisingLead : firing * FiringLead);
         if (Maths.Approximately(ahead, _targetLastPos))
             return;
 
         _targetLastPos = ahead;
-        _tweener ??= Transform.MoveTo(ahead, seconds: 3);
+        _tweener ??= Transform.MoveTo(ahead, LeadSeconds);
         _tweener.Restart(Transform.Position, ahead);
     }
 

@@ -5,13 +5,14 @@ using Engine;
 
 namespace Halvern.Templates;
 
+using static Halvern.Templates.EffectColors;
+
 /// <summary>White first, then colour, then shards. Orange is a kill; lime or violet hurts, as far as it is drawn.</summary>
 internal static class Explosions
 {
     /// <summary>For so long the dead hull is seen all white, before its ball covers it.</summary>
     private const float White = 0.04f;
 
-    private static readonly Color Fire = Color.Hex("#FF7A2E");
     private static readonly Color Amber = Color.Hex("#FFC482");
 
     private static readonly Remains Flesh = new(Light: Color.Hex("#D8F0C0"), Pale: Color.Hex("#D98FA0"), Dark: Color.Hex("#94466C"));

@@ -2,6 +2,8 @@ using Engine;
 
 namespace Halvern.Templates;
 
+using static Halvern.Templates.EffectColors;
+
 /// <summary>A hit is a thin star, a little light and sparks. A bullet's comes turned as it flew; a beam's comes turned anyhow.</summary>
 internal static class Hits
 {
@@ -9,7 +11,6 @@ internal static class Hits
 
     private static readonly Color Amber = Color.Hex("#FFB06A");
     private static readonly Color PaleLime = Color.Hex("#E2FFB0");
-    private static readonly Color PaleViolet = Color.Hex("#DCB8FF");
 
     [Template("Effects/Hit_Physical")]
     private static SceneObject Physical() => new OneShot("Hit_Physical")

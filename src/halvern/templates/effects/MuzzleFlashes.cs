@@ -2,6 +2,8 @@ using Engine;
 
 namespace Halvern.Templates;
 
+using static Halvern.Templates.EffectColors;
+
 /// <summary>What each weapon shows as it fires; up is the way of the shot. Physical guns spit flame, optical ones light.</summary>
 internal static class MuzzleFlashes
 {
@@ -103,7 +105,7 @@ internal static class MuzzleFlashes
         [
             new Glow { Radius = 26, Color = Palette.Flenarret, Seconds = 0.16f },
             new Sparks { Count = 2, Reach = 34, Size = 9, Cone = 50, Color = Palette.Flenarret, Seconds = 0.18f },
-            new Flash { Radius = 20, Color = Color.Hex("#EBD6FF"), Seconds = 0.12f },
+            new Flash { Radius = 20, Color = PaleViolet, Seconds = 0.12f },
         ],
     };
 

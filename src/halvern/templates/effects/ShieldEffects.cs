@@ -4,6 +4,7 @@ namespace Halvern.Templates;
 
 using Halvern.Battle;
 using Halvern.Battle.Effects;
+using static Halvern.Templates.EffectColors;
 
 /// <summary>Shields, and what lights up of them. Those around a hull are drawn at one radius and fitted to their holder's.</summary>
 internal static class ShieldEffects
@@ -47,7 +48,7 @@ internal static class ShieldEffects
         [
             new Ring { Radius = Rim, From = 1, Width = 1.5f, Color = Palette.Flenarret.WithAlpha(0.25f), Seconds = 0.25f },
             new Figure { Sprite = "shield-slits", Radius = 52, At = new(0, 78), Color = Palette.Flenarret, Seconds = 0.25f, Fade = Fades.Late },
-            RimArc(Color.Hex("#E3C8FF")),
+            RimArc(PaleViolet),
         ],
     };
 

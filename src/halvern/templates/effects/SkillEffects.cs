@@ -6,21 +6,24 @@ namespace Halvern.Templates;
 using Halvern.Battle;
 using Halvern.Battle.Effects;
 using Halvern.Battle.Looks;
+using static Halvern.Templates.EffectColors;
 
 /// <summary>The active skills. Their casts last as long as the skill table says; their rings are its true reach.</summary>
 internal static class SkillEffects
 {
+    // The skill table's seconds, which are the same at every level.
+    public const float FlareCast = 0.8f, TyrantCast = 1.5f, BeamCast = 1.2f;
+    public const float FieldTick = 1;
+    public const float RepairSeconds = 6;
+
     /// <summary>Lies under all hulls, though bound effects stand above it.</summary>
     private const float UnderHull = Depths.Glows - Depths.Explosions;
 
-    private const float FlareCast = 0.8f, FlareReach = 346;
-    private const float TyrantCast = 1.5f, TyrantReach = 420;
-    private const float FieldTick = 1, FieldReach = 288;
-    private const float BeamCast = 1.2f;
-    private const float RepairSeconds = 6;
+    // As drawn; each is fitted to its caster's.
+    private const float FlareReach = 346, TyrantReach = 420, FieldReach = 288;
+    private const float Rim = EffectFit.HullRadius;
 
     private static readonly Vector2 Stern = new(0, -88);
-    private static readonly Color PaleViolet = Color.Hex("#E3C8FF");
 
     [Template("Effects/Skill_PlasmaFlare")]
     private static SceneObject PlasmaFlare() => new OneShot("Skill_PlasmaFlare")
@@ -175,11 +178,11 @@ internal static class SkillEffects
         Components = [EffectFit.ToHull()],
         Parts =
         [
-            new Figure { Sprite = "bubble", Radius = 100, From = 0.6f, Spin = -14, Color = Palette.Core.WithAlpha(0.35f), Stays = true, Seconds = 0.5f },
-            new Figure { Sprite = "arcs", Radius = 101, From = 1.6f, Spin = 200, Color = Palette.Core, Stays = true, Seconds = 0.5f },
-            new Figure { Sprite = "arcs", Radius = 90, From = 1.6f, Spin = 130, Heading = 60, Color = Palette.Holo.WithAlpha(0.6f), Stays = true, Seconds = 0.5f },
+            new Figure { Sprite = "bubble", Radius = Rim, From = 0.6f, Spin = -14, Color = Palette.Core.WithAlpha(0.35f), Stays = true, Seconds = 0.5f },
+            new Figure { Sprite = "arcs", Radius = Rim * 1.01f, From = 1.6f, Spin = 200, Color = Palette.Core, Stays = true, Seconds = 0.5f },
+            new Figure { Sprite = "arcs", Radius = Rim * 0.9f, From = 1.6f, Spin = 130, Heading = 60, Color = Palette.Holo.WithAlpha(0.6f), Stays = true, Seconds = 0.5f },
             // The core feeds the shield.
-            new Ring { Radius = 100, From = 0.1f, Color = Palette.Core.WithAlpha(0.5f), Every = 0.45f, Seconds = 0.6f },
+            new Ring { Radius = Rim, From = 0.1f, Color = Palette.Core.WithAlpha(0.5f), Every = 0.45f, Seconds = 0.6f },
         ],
     };
 

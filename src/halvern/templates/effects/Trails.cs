@@ -3,17 +3,18 @@ using Engine;
 namespace Halvern.Templates;
 
 using Halvern.Battle.Effects;
+using static Halvern.Templates.EffectColors;
 
 /// <summary>What torpedoes leave behind them.</summary>
 internal static class Trails
 {
     [Template("Effects/Trail_Torpedo")]
     private static SceneObject Torpedo() =>
-        Band("Trail_Torpedo", width: 9, seconds: 0.4f, hot: Color.Hex("#FF7A2E"), cold: Color.Hex("#FFE0CC").WithAlpha(0.45f));
+        Band("Trail_Torpedo", width: 9, seconds: 0.4f, hot: Fire, cold: Color.Hex("#FFE0CC").WithAlpha(0.45f));
 
     [Template("Effects/Trail_Flenarret")]
     private static SceneObject Flenarret() =>
-        Band("Trail_Flenarret", width: 12, seconds: 0.55f, hot: Color.Hex("#DCB8FF"), cold: Palette.Flenarret.WithAlpha(0.6f));
+        Band("Trail_Flenarret", width: 12, seconds: 0.55f, hot: PaleViolet, cold: Palette.Flenarret.WithAlpha(0.6f));
 
     [Template("Effects/Cre_BeamTorpedo_Trust")]
     private static SceneObject CreatureIgnition() => Ignition("Cre_BeamTorpedo_Trust", Palette.Creature);

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Numerics;
 using Engine;
 using Halvern;
 using Halvern.Battle;
@@ -146,6 +147,24 @@ public sealed class StageTests : BattleTest
         Enemy[] enemies = [.. new[] { 900, 700, 800 }.Select(x => _battle.Deploy("Cre_Interceptor", new(x, 0)))];
         enemies[1].Require<Health>().ApplyDamage(1e9f);
         Assert.Same(enemies[2], CombatService.FindNearestEnemy(_battle.ShipPosition));
+
+        var torpedo = Stage.SpawnProjectile("Projectiles/Fle_Torpedo", new(_battle.ShipPosition + new Vector2(500, 0), 0), Quaternion.Identity);
+        Stage.SpawnProjectile("Projectiles/Std_Torpedo", new(_battle.ShipPosition, 0), Quaternion.Identity);
+        Assert.Same(torpedo, CombatService.FindNearestEnemy(_battle.ShipPosition));
+        Stage.DespawnImmediate(torpedo);
+        Assert.Empty(Stage.DeployedEnemyMissles);
+    }
+
+    [Fact]
+    public void What_is_refused_leaves_nobody_behind()
+    {
+        Assert.Throws<ArgumentException>("templatePath", () => Stage.Spawn<Actor>("Enemies/Fle_Bomber"));
+        Assert.Throws<KeyNotFoundException>(() => _battle.Deploy("Nobody", default));
+        Assert.Throws<InvalidOperationException>(() => Stage.Init(Stage.Controller, ""));
+
+        var error = Assert.Throws<ArgumentException>(() => Stage.Spawn<Enemy>(PracticeTarget.Path));
+        Assert.StartsWith($"{PracticeTarget.Path}는 Enemy 컴포넌트를", error.Message);
+        Assert.Empty(Playing<PracticeTarget>());
     }
 
     [Theory]

@@ -8,6 +8,7 @@ using Halvern.Battle.Actors;
 using Halvern.Battle.Actors.Projectiles;
 using Halvern.Battle.Looks;
 using Halvern.Battle.UI;
+using Halvern.Templates;
 using Xunit;
 using static Halvern.SkillEffectTable.EffectSkillType;
 
@@ -82,6 +83,18 @@ public sealed class ActiveSkillTests : SkillTest
             var ring = GameTemplates.Require(effect.TemplatePath).Sample.Descendant("FillingRing")!.Require<ParticleSystem>();
             Assert.Equal((skill.CastTime, skill.CastTime), (ring.StartLifetime, effect.SoundDelay));
         }
+    }
+
+    [Fact]
+    public void Effects_keep_the_time_of_their_skill_at_every_level()
+    {
+        Game.Instance.Init(restartOnUnhandledException: false).ThrowIfRejected();
+        Assert.All(Levels(SkillIds.PlasmaFlare), skill => Assert.Equal(SkillEffects.FlareCast, skill.CastTime));
+        Assert.All(Levels(SkillIds.HyperBeam), skill => Assert.Equal(SkillEffects.BeamCast, skill.CastTime));
+        Assert.All(Levels(SkillIds.StaticField), skill => Assert.Equal(SkillEffects.FieldTick, skill.ToggleTic));
+        Assert.All(Levels(SkillIds.EmergencyRepairs), skill => Assert.Equal(SkillEffects.RepairSeconds, skill.DurationTime));
+
+        static ActiveSkillData[] Levels(string id) => [.. Enumerable.Range(1, ActiveSkillTable.Instance.GetMaxLevel(id)).Select(level => Skill(id, level))];
     }
 
     [Fact]

@@ -64,6 +64,12 @@ public class Effect : Component, IPoolObject
             PlaySound();
     }
 
+    public void PlaySound()
+    {
+        if (Data.SoundId != "")
+            SoundManager.Instance.Play(Data.SoundId, SoundPosition);
+    }
+
     /// <summary>Lets it run out.</summary>
     public void Stop()
     {
@@ -123,12 +129,6 @@ public class Effect : Component, IPoolObject
     {
         if (TimerManager.HasInstance)
             TimerManager.Instance.ClearAllTimersFromTarget(this);
-    }
-
-    private void PlaySound()
-    {
-        if (Data.SoundId != "")
-            SoundManager.Instance.Play(Data.SoundId, SoundPosition);
     }
 
     private void Bind()

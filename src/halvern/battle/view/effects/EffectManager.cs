@@ -17,8 +17,6 @@ using Tarn.ExtensionMethods;
 /// </summary>
 public sealed class EffectManager : ComponentSingleton<EffectManager>
 {
-    private const float WarmUpSeconds = 0.03f;
-
     private static readonly EffectData Silent = new("", "", "", 0);
 
     // These go back to their pools when they have stopped.
@@ -114,7 +112,7 @@ public sealed class EffectManager : ComponentSingleton<EffectManager>
             templates.Add(data.UniqueId, (data, template));
             WarmUp(template);
         }
-        yield return WarmUpSeconds;
+        yield return StageManager.WarmUpSeconds;
         _templates = templates;
         _isInitialized = true;
     }
@@ -125,7 +123,7 @@ public sealed class EffectManager : ComponentSingleton<EffectManager>
         var effect = template.Spawn().Require<Effect>();
         effect.Init(Silent);
         effect.Play();
-        effect.SceneObject.Destroy(WarmUpSeconds);
+        effect.SceneObject.Destroy(StageManager.WarmUpSeconds);
     }
 
     private (EffectData Data, Template Template)? Find(string uniqueId)

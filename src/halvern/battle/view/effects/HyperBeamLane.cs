@@ -1,8 +1,8 @@
 namespace Halvern.Battle.Effects;
 
-using Actors;
 using Engine;
-using Looks;
+using Halvern.Battle.Actors;
+using Halvern.Battle.Looks;
 
 /// <summary>While the hyper beam is cast, shows how far it will reach. Its effect is bound to the mount of the beam's turret.</summary>
 public sealed class HyperBeamLane(float castSeconds) : Component, IPoolObject

@@ -3,8 +3,8 @@ using System.Numerics;
 
 namespace Halvern.Battle.Looks;
 
-using ActorComponents;
 using Engine;
+using Halvern.Battle.ActorComponents;
 
 /// <summary>How strongly a hull shows a hit.</summary>
 /// <param name="White">How far it flashes, 0 to 1.</param>

@@ -3,8 +3,8 @@ using System.Numerics;
 
 namespace Halvern.Battle.Looks;
 
-using Actors.Projectiles;
 using Engine;
+using Halvern.Battle.Actors.Projectiles;
 
 /// <summary>Lets a bullet's picture grow out of the muzzle, and fade as its life ends.</summary>
 public sealed class ShotLook : ActorComponent
