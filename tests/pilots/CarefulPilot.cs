@@ -147,7 +147,7 @@ public sealed class CarefulPilot : Pilot
             Press(Battle.Stage.HUD._turretManagementButton);
             if (!Battle.TurretWindow.SceneObject.Active)
                 return false;
-            Battle.PlayUntil(() => Battle.TurretWindow._state == TurretManagementWindow.State.Active, limit: 5);
+            Battle.PlayUntil(() => Battle.TurretWindow._state == ShowState.Active, limit: 5);
             FitTurrets();
             return true;
         }

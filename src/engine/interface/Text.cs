@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -122,14 +121,7 @@ public sealed class Text : Graphic, ISized
 
     private ReadOnlySpan<char> Characters => _value is null ? _characters.AsSpan(0, _length) : _value;
 
-    /// <summary>Sets <see cref="Value"/> without making a string, for clocks and counters: <c>Show($"{minutes}:{seconds:00}")</c>.</summary>
-    public void Show(ref DefaultInterpolatedStringHandler text)
-    {
-        Show(text.Text);
-        text.Clear();
-    }
-
-    /// <summary>Sets <see cref="Value"/> without making a string.</summary>
+    /// <summary>Sets <see cref="Value"/> without making a string, for clocks and counters.</summary>
     public void Show(ReadOnlySpan<char> text)
     {
         if (Characters.SequenceEqual(text))

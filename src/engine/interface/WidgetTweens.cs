@@ -49,7 +49,7 @@ public static class WidgetTweens
                 (shown, shownEnd) = (0, 0);
             for (; shown < (int)count; shown++)
                 shownEnd = EndOfLetter(value, shownEnd);
-            text.Value = value[..shownEnd];
+            text.Show(value.AsSpan(0, shownEnd));
         }, letters, seconds).Eased(Ease.Linear);
     }
 

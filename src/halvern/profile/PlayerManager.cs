@@ -109,6 +109,9 @@ public sealed partial class PlayerManager : ComponentSingleton<PlayerManager>
     /// <summary>Whether the mission about to be played is an extra one.</summary>
     public bool IsPlayerExtra { get; set; }
 
+    /// <summary>Where the player is on the track that is played; a first clear moves it on.</summary>
+    public MissionInfo CurrentMission => IsPlayerExtra ? ExtraMission : Mission;
+
     public SurvivalInfo Survival => _playerData.Survival;
 
     public Statistics Stats => _playerData.Stats;

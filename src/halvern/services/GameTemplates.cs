@@ -1,4 +1,3 @@
-using System.IO;
 using Engine;
 
 namespace Halvern;
@@ -6,8 +5,7 @@ namespace Halvern;
 /// <summary>Templates that the game can't do without.</summary>
 internal static class GameTemplates
 {
-    public static Template Require(string path) =>
-        Template.At(path) ?? throw new FileNotFoundException($"{path} 파일을 찾을 수 없습니다.");
+    public static Template Require(string path) => GameResources.Require<Template>(path);
 
     /// <summary>Makes the one object of a template at the root of the resources.</summary>
     public static SceneObject Make(string name) => Require(name).Spawn();

@@ -70,6 +70,17 @@ public sealed class AttributeTests : EngineTest
     public void Times_are_cut_off_after_rounding_to_milliseconds(float seconds, string mission, string survival) =>
         Assert.Equal((mission, survival), (TimeTexts.OfMission(seconds), TimeTexts.OfSurvival(seconds)));
 
+    [Theory]
+    [InlineData(0, "00:00.00", "00:00:00.00")]
+    [InlineData(3665.409f, "01:05.40", "01:01:05.40")]
+    public void A_clock_begins_with_zeros_and_only_the_long_one_has_hours(float seconds, string shown, string shownLong)
+    {
+        var (clock, longClock) = (new Text(), new Text());
+        clock.ShowClock(seconds);
+        longClock.ShowLongClock(seconds);
+        Assert.Equal((shown, shownLong), (clock.Value, longClock.Value));
+    }
+
     private static SceneObject Show(SceneObject widget) => widget.AddToScene(new SceneObject("Screen", Place.Screen(), new Canvas()).AddToScene());
 
     private static (string Name, string Value, bool)[] Rows(int count) => [.. Enumerable.Range(0, count).Select(i => ($"Row {i}", $"{i}", i == 0))];

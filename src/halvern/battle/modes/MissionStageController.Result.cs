@@ -59,13 +59,13 @@ public sealed partial class MissionStageController
     private void ShowResult()
     {
         var hasEndedChapter = false;
-        if (_result == Result.Success)
+        if (IsWon)
         {
             _resultWindow.SetSuccess(_resultHitPoint, _playTime, IsTest ? null : ReleaseUnlockFlags());
             hasEndedChapter = !IsTest && SendResultToServer();
         }
 
-        MusicManager.Instance.Play(_result == Result.Success ? _missionSuccessMusic : _missionFailedMusic);
+        MusicManager.Instance.Play(IsWon ? _missionSuccessMusic : _missionFailedMusic);
         _resultWindow.SceneObject.Active = true;
         _resultWindow.Show(hasEndedChapter && !Player.ReviewComplete && _reviewPrompt.IsOffered, _reviewPrompt.Show);
     }

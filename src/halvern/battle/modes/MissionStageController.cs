@@ -13,6 +13,8 @@ using State = Tarn.FsmState<MissionStageController.StageState, MissionStageContr
 /// <summary>Leads through one mission: story, dialogue, count-down, waves and boss, dialogue, result.</summary>
 public sealed partial class MissionStageController : WaveStageController
 {
+    private const float DialogueDelay = 1;
+
     internal OperatingSystem _operatingSystem = null!;
     internal DialoguePlayer _dialoguePlayer = null!;
     internal StoryScreen _storyScreen = null!;
@@ -42,7 +44,7 @@ public sealed partial class MissionStageController : WaveStageController
     public MissionStageController() => _stageFsm = new(StageState.StartStory)
     {
         new State(StageState.StartStory, (_, state) => TellStory(state), finishedState: StageState.StartDialogue),
-        new State(StageState.StartDialogue, (_, state) => BeginDialogue(state), onExit: (_, _) => EndDialogue(), finishedState: StageState.WaitingToStart),
+        new State(StageState.StartDialogue, (_, state) => BeginDialogue(state), onExit: (_, _) => ResumeAfterDialogue(), finishedState: StageState.WaitingToStart),
         new State(StageState.WaitingToStart, (_, state) => CountDown(() => Launch(state)), finishedState: StageState.InProgress),
         new State(StageState.InProgress, (_, _) => BeginFight(), Fight, (_, _) => StopWaves(), finishedState: StageState.WaitingResult),
         new State(StageState.WaitingResult, (_, state) => StandDown(state), FinishWhenOver, finishedState: StageState.EndDialogue),
@@ -82,8 +84,9 @@ public sealed partial class MissionStageController : WaveStageController
 
     private bool IsTest => _testMissionId.Length > 0;
 
-    /// <summary>The player's cursor; a first clear moves it on.</summary>
-    private static MissionInfo Mission => Player.IsPlayerExtra ? Player.ExtraMission : Player.Mission;
+    private bool IsWon => _result == Result.NONE ? throw new InvalidOperationException("_result 값이 유효하지 않습니다.") : _result == Result.Success;
+
+    private static MissionInfo Mission => Player.CurrentMission;
 
     public override IEnumerator OnInit() => LoadMission(Data, (music, waves) => (_music, _waveInfos) = (music, waves));
 
@@ -96,7 +99,7 @@ public sealed partial class MissionStageController : WaveStageController
         Stage.MissionLevel = Data.Level;
 
         _stageTitle.Value = $"{StringTable.GetText($"DifficultyType_{(DifficultyType)Mission.Difficulty}")} / {Data.Title}";
-        _time.Value = "00:00.00";
+        _time.ShowClock(0);
         ShowWaveNumber(0);
         _operatingSystem.Init(Stage, this, ship);
         _dialoguePlayer.SceneObject.Active = false;
@@ -191,14 +194,14 @@ public sealed partial class MissionStageController : WaveStageController
     {
         if (_music is not null)
             MusicManager.Instance.Play(_music);
-        After(1, () =>
+        After(DialogueDelay, () =>
         {
             TimeHelper.Instance.Pause();
             ShowDialogue(Data.StartDialogueId, state.Finish);
         });
     }
 
-    private void EndDialogue()
+    private void ResumeAfterDialogue()
     {
         TimeHelper.Instance.Resume();
         CloseDialogue();
@@ -230,7 +233,7 @@ public sealed partial class MissionStageController : WaveStageController
 
         if (_result == Result.NONE)
             UpdateWaves();
-        _time.Show(TimeTexts.OfMission(SceneTime - _startTime, stackalloc char[TimeTexts.MaxLength]));
+        _time.ShowClock(SceneTime - _startTime);
         if (_result != Result.Success)
             return;
 
@@ -257,7 +260,7 @@ public sealed partial class MissionStageController : WaveStageController
     private void Conclude(State state)
     {
         TimeHelper.Instance.Pause();
-        ShowDialogue(_result == Result.Success ? Data.EndDialogueId : "", state.Finish);
+        ShowDialogue(IsWon ? Data.EndDialogueId : "", state.Finish);
     }
 
     private void SecureBattleship()
@@ -272,6 +275,7 @@ public sealed partial class MissionStageController : WaveStageController
 
     private void ShowDialogue(string dialogueId, Action onComplete)
     {
+        ArgumentNullException.ThrowIfNull(onComplete);
         if (_dialoguePlayer.SceneObject.Active)
             throw new InvalidOperationException("다이얼로그가 활성화되어있을 때 다시 호출할 수 없습니다.");
         if (dialogueId.Length == 0)

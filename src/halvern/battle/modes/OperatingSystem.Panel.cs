@@ -1,6 +1,5 @@
 using System;
 using System.Collections;
-using System.IO;
 
 namespace Halvern.Battle;
 
@@ -117,9 +116,7 @@ public sealed partial class OperatingSystem
         _operatingAudioSource.Clip = null;
 
         var path = Constants.VoiceRoot + Argument.NotEmpty(voicePath, "VoicePath");
-        var request = Resources.LoadLater<AudioClip>(path);
-        yield return request;
-        _operatingAudioSource.Clip = request.Asset ?? throw new FileNotFoundException($"{path} 파일을 찾을 수 없습니다.");
+        yield return GameResources.RequireLater<AudioClip>(path, voice => _operatingAudioSource.Clip = voice);
         _operatingAudioSource.Play();
     }
 

@@ -2,7 +2,6 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Diagnostics;
-using System.IO;
 using System.Linq;
 
 namespace Halvern.Battle.StageControllers;
@@ -90,12 +89,7 @@ public abstract class StageController : Component, IStageController
         After(ref timer, seconds, handler);
     }
 
-    protected static IEnumerator LoadMusic(string musicPath, Action<AudioClip> loaded)
-    {
-        var request = Resources.LoadLater<AudioClip>(Argument.NotEmpty(musicPath));
-        yield return request;
-        loaded(request.Asset ?? throw new FileNotFoundException($"{musicPath} 파일을 찾을 수 없습니다."));
-    }
+    protected static IEnumerator LoadMusic(string musicPath, Action<AudioClip> loaded) => GameResources.RequireLater(Argument.NotEmpty(musicPath), loaded);
 
     /// <summary>Draws a schedule for each wave, beside the picture.</summary>
     protected IEnumerator BuildSchedules(IEnumerable<WaveData> waves, Action<WaveEnemyInfo[][]> built, string logPrefix = "")

@@ -206,5 +206,5 @@ public sealed partial class SurvivalStageController : WaveStageController
         });
     }
 
-    private void ShowTime() => _time.Show(TimeTexts.OfSurvivalClock((float)_recordTime, stackalloc char[TimeTexts.MaxLength]));
+    private void ShowTime() => _time.ShowLongClock((float)_recordTime);
 }

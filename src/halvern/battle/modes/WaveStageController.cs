@@ -10,6 +10,9 @@ using Tarn;
 /// <summary>What missions and survival share: a count-down, then waves one after the other, and a boss with one of them.</summary>
 public abstract partial class WaveStageController : StageController
 {
+    /// <summary>Game seconds, so the console comes only when the first turret window has closed.</summary>
+    private const float ConsoleDelay = 0.1f;
+
     public readonly IMessageRouter<WaveStarted> OnWaveStarted = new MessageRouter<WaveStarted>();
     public readonly IMessageRouter<WaveEnded> OnWaveEnded = new MessageRouter<WaveEnded>();
 
@@ -89,7 +92,7 @@ public abstract partial class WaveStageController : StageController
         hud.EnableInput = true;
         hud.ShowPowerStone();
         hud.PressButton(BattleHUDButtonType.TurretManagement);
-        After(0.1f, () =>
+        After(ConsoleDelay, () =>
         {
             hud.ShowMenuButton();
             ShowConsole();

@@ -15,12 +15,13 @@ internal static class BossPanels
         const float Width = BossInformationWindow.GaugeWidth;
         var frame = new SceneObject("Frame", Place.Center(place.SizeDelta.X, place.SizeDelta.Y), Frame())
         {
-            Children = [Faded(Frames.Scan(18))],
+            Children = [Frames.FadingAlong(Frames.Scan(18))],
         };
         var name = Name(Place.Left(0, 0, 372, 36));
         var title = new SceneObject("Title", Place.Top(0, 11, Width, 36)) { Children = [name, Icons.Of("warn", Place.Right(-4, 0, 28, 28), Palette.Danger)] };
         var (shieldGauge, hullGauge, castGauge) = (new Image(Palette.Holo), new Image(Color.White), new Image(Palette.Reward));
-        var shield = Row("Shield", BossInformationWindow.ShieldWidth, height: 9, Color.Hex("#20455A"), new("Gauge", Place.AlongLeft(0), shieldGauge), Notches(10, width: 3, hasEnds: true));
+        var segments = Notches(BossInformationWindow.ShieldSegments, BossInformationWindow.SegmentGap, hasEnds: true);
+        var shield = Row("Shield", BossInformationWindow.ShieldWidth, height: 9, Color.Hex("#20455A"), new("Gauge", Place.AlongLeft(0), shieldGauge), segments);
         var hull = Row("Hull", Width, height: 16, EmptyHull, new("Gauge", Place.AlongLeft(0), hullGauge, HullShading()), Notches(4, width: 2, hasEnds: false));
         var cast = Row("Cast", Width, height: 4, Color.Hex("#2A3846"), new("Gauge", Place.AlongLeft(0), castGauge));
         var window = new BossInformationWindow
@@ -71,12 +72,10 @@ internal static class BossPanels
 
     /// <summary>Dark lines that cut a row into equal pieces.</summary>
     private static SceneObject Notches(int pieces, float width, bool hasEnds) =>
-        Faded([.. Enumerable.Range(hasEnds ? 0 : 1, hasEnds ? pieces + 1 : pieces - 1).Select(i => Notch((float)i / pieces, width))]);
+        Frames.FadingAlong([.. Enumerable.Range(hasEnds ? 0 : 1, hasEnds ? pieces + 1 : pieces - 1).Select(i => Notch((float)i / pieces, width))]);
 
     private static SceneObject Notch(float share, float width) => new(
         "Notch",
         new Rectangle { AnchorMin = new(share, 0), AnchorMax = new(share, 1), Pivot = new(share, 0.5f), SizeDelta = new(width, 0) },
         new Image(Color.Hex("#0A1828")));
-
-    private static SceneObject Faded(params SceneObject[] content) => new("Faded", Place.Fill(), new Group(), new FadeTogether()) { Children = content };
 }

@@ -32,7 +32,7 @@ internal static class EnhanceButtons
             _icons = Array.ConvertAll(currencies, icon => icon.Require<Image>()),
             _cost = new("", TextStyles.Number) { Color = Palette.StoneText, Align = Anchor.Left },
             _maxCount = Texts.Of(StringTable.GetText("BattleHUD_Max"), Place.Center(0, -26, 104, 36), TextStyles.Label, Palette.Reward),
-            _lock = Lock(),
+            _lock = HudButtons.Lock(Cut, padlock: Place.Left(24, 0, 48, 48)),
             _infoBackground = new("frames/fade") { Color = Palette.Space.WithAlpha(0.45f) },
             _lv = new(StringTable.GetText("BattleHUD_Level"), TextStyles.Number) { Color = Palette.Text },
             _count = new("", TextStyles.Number) { Color = Palette.Text },
@@ -98,11 +98,6 @@ internal static class EnhanceButtons
     private static Rectangle PictureCell() => Place.AlongLeft(PictureWidth);
 
     private static SceneObject Picture(string name, Image picture) => new(name, Place.Left(18, 0, 64, 64), picture);
-
-    private static SceneObject Lock() => new("Lock", Place.Fill(2), new Image("frames/fill-18") { Color = Palette.Space.WithAlpha(0.8f) })
-    {
-        Children = [Icons.Of("lock", Place.Left(24, 0, 48, 48), Palette.Faint)],
-    };
 
     private static SceneObject Info(BattleshipEnhanceButton enhance) => new("Info", Place.Fill())
     {

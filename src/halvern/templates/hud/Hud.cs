@@ -8,6 +8,9 @@ namespace Halvern.Templates;
 /// <summary>The HUD of every battle. The tutorial's gaps are cut for these places.</summary>
 internal static class Hud
 {
+    /// <summary>Every battleship has so many skills, and so many enhancements.</summary>
+    private const int SlotsInRow = 3;
+
     /// <param name="modeWidgets">What the game mode adds: they lie above the joystick and below the buttons.</param>
     public static SceneObject Make(params SceneObject[] modeWidgets)
     {
@@ -101,7 +104,7 @@ internal static class Hud
     };
 
     private static SceneObject[] Covers(float width, float height) =>
-        [.. Enumerable.Range(0, 3).Select(_ => HudButtons.Cover(Place.Center(width, height)))];
+        [.. Enumerable.Range(0, SlotsInRow).Select(_ => HudButtons.Cover(Place.Center(width, height)))];
 
     private static SceneObject RangeGuide(int side) =>
         new("Guide", Place.Center(14, 72), new Image("Battle/range") { Color = Palette.Stone.WithAlpha(0.6f) }) { Scaled = new(-side, 1, 1) };

@@ -46,6 +46,12 @@ internal static class HudButtons
     /// <summary>The stone and the core, of which a button keeps one.</summary>
     public static SceneObject[] Currencies(Func<Rectangle> place) => [Icons.Of("stone", place(), Palette.Stone), Icons.Of("core", place(), Palette.Core)];
 
+    /// <summary>Darkens a button that the player doesn't have yet.</summary>
+    public static SceneObject Lock(int cut, Rectangle padlock) => new("Lock", Place.Fill(2), new Image($"frames/fill-{cut}") { Color = Palette.Space.WithAlpha(0.8f) })
+    {
+        Children = [Icons.Of("lock", padlock, Palette.Faint)],
+    };
+
     /// <summary>What a button grows out of, and what covers it meanwhile.</summary>
     public sealed class Opening
     {

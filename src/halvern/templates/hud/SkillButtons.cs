@@ -55,7 +55,7 @@ internal static class SkillButtons
             _name = name,
             _cost = cost,
             _costIcons = Array.ConvertAll(currencies, icon => icon.Require<Image>()),
-            _lock = Lock(),
+            _lock = HudButtons.Lock(Cut, padlock: Place.Bottom(0, 62, 48, 48)),
             _info = new("Info", Place.Fill()) { Children = [new("Name", Place.Bottom(0, 21, 124, 26), name), PriceTag(currencies, cost, enable, durationBlind)] },
         };
         return new SceneObject("Skill", Place.Center(Size, Size), skill)
@@ -121,11 +121,6 @@ internal static class SkillButtons
     };
 
     private static SceneObject Edge(Color color) => new("Edge", Place.Fill(), new Image("frames/bold-24", Buttons.Halo(Cut, color)) { Color = color });
-
-    private static SceneObject Lock() => new("Lock", Place.Fill(2), new Image("frames/fill-24") { Color = Palette.Space.WithAlpha(0.8f) })
-    {
-        Children = [Icons.Of("lock", Place.Bottom(0, 62, 48, 48), Palette.Faint)],
-    };
 
     /// <summary>Its line takes the colour of the button's.</summary>
     private static SceneObject PriceTag(SceneObject[] currencies, Text cost, Image enable, Image durationBlind) =>

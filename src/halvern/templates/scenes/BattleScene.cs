@@ -50,4 +50,6 @@ internal static class BattleScene
             },
         ];
     }
+
+    public static AudioClip Music(string name) => GameResources.Require<AudioClip>(Constants.MusicRoot + name);
 }

@@ -16,7 +16,7 @@ internal static class MissionScene
         var count = StartingCounts.Make();
         var voice = OperatorPanels.Make(Place.BottomLeft(48, 48, OperatorPanels.Width, OperatorPanels.Height));
         var hud = Hud.Make(clock.Panel, count, voice);
-        var restart = BattleDialogs.Restart();
+        var restart = BattleDialogs.Restart(isTest: testMissionId.Length > 0);
         var result = ResultWindows.Mission(restart.FindBelow<RestartWindow>()!);
         var (alert, story, dialogue) = (BossAlerts.Make(), StoryScreens.Make(), Conversations.Box());
         var controller = new MissionStageController
@@ -32,8 +32,8 @@ internal static class MissionScene
             _dialoguePlayer = dialogue.Require<DialoguePlayer>(),
             _storyScreen = story.FindBelow<StoryScreen>()!,
             _resultWindow = result.FindBelow<MissionResultWindow>()!,
-            _missionSuccessMusic = Resources.Load<AudioClip>("Musics/Result_Won")!,
-            _missionFailedMusic = Resources.Load<AudioClip>("Musics/Result_Lost")!,
+            _missionSuccessMusic = BattleScene.Music("Result_Won"),
+            _missionFailedMusic = BattleScene.Music("Result_Lost"),
             _hideCanvasGroups = Hud.GroupsOf(hud),
         };
         return BattleScene.Of(controller, hud, TurretWindow.Make(), restart, alert, result, story, dialogue);

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using Engine;
 
@@ -26,13 +27,11 @@ internal static class SurvivalScene
             _countdownTimer = hud.FindBelow<CountdownTimer>()!,
             _bossAlert = alert.FindBelow<BossAlert>()!,
             _resultWindow = result.FindBelow<SurvivalResultWindow>()!,
-            _musics = [Music("Survival"), Music("Battle_BroodReef"), Music("Battle_LanternRoad"), Music("Battle_PrismVault")],
-            _resultMusic = Music("Result_Won"),
+            _musics = Array.ConvertAll(["Survival", "Battle_BroodReef", "Battle_LanternRoad", "Battle_PrismVault"], BattleScene.Music),
+            _resultMusic = BattleScene.Music("Result_Won"),
             _backgroundUniqueIds = ["LanternRoad", "Wreck", "OuterReef", "InnerReef", "VaultRoad"],
             _hideCanvasGroups = Hud.GroupsOf(hud),
         };
         return BattleScene.Of(controller, hud, TurretWindow.Make(), restart, alert, result);
     }
-
-    private static AudioClip Music(string name) => Resources.Load<AudioClip>(Constants.MusicRoot + name)!;
 }

@@ -30,7 +30,7 @@ internal static class BattleDialogs
     }
 
     /// <summary>One in a scene serves its pause window and its result.</summary>
-    public static SceneObject Restart(bool isSurvival = false)
+    public static SceneObject Restart(bool isSurvival = false, bool isTest = false)
     {
         var title = Dialogs.MessageText();
         var cancel = Buttons.Glass("", Dialogs.LeftButton());
@@ -48,6 +48,7 @@ internal static class BattleDialogs
             _restartButton = restartButton,
             _restartimage = restart.Require<Image>(),
             _isSurvival = isSurvival,
+            _isTest = isTest,
         };
         cancel.Require<Button>().Clicked += window.OnClickQuit;
         restartButton.Clicked += window.OnClickRestart;

@@ -36,7 +36,7 @@ internal static class TurretWindow
         var startText = Texts.Of(GetText("TurretWindow_Start"), Place.Center(0, 0), Caption, Color.White).AddToScene(resumeText.SceneObject.Parent);
         var cover = new Image("frames/fill-18") { Color = Palette.Panel.WithAlpha(0.72f), IsTouchTarget = true };
         var resume = new SceneObject("Resume", Place.Fill()) { Children = [button, new("Cover", Place.Center(240, 80), cover)] };
-        var guide = new Image("frames/fill-18") { Color = Palette.Holo };
+        var guide = new Image("frames/fill-18") { Color = Palette.Holo.WithAlpha(0.5f) };
         var outline = new Image("frames/bold-18") { Color = Palette.Holo };
 
         var titlePlate = Frames.WindowPlate(700, 96);

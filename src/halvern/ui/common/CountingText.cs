@@ -24,6 +24,6 @@ public sealed class CountingText : Component
     private void Write(int value)
     {
         _shown = value;
-        Require<Text>().Value = value.ToString("#,0", Application.PlayerCulture);
+        Require<Text>().ShowNumber(value, NumberTexts.Grouped);
     }
 }

@@ -20,6 +20,9 @@ public readonly record struct Reveal(bool IgnoreTimeScale)
     /// <summary>Seconds between two switches of a blink, and between two rows of a list.</summary>
     public const float Tick = 0.03f;
 
+    private static readonly Vector2 GuideStart = new(6);
+    private static readonly Vector2 OutlineStart = new(14);
+
     public static Reveal OnGameTime => new(IgnoreTimeScale: false);
 
     public static Reveal OnRealTime => new(IgnoreTimeScale: true);
@@ -43,7 +46,13 @@ public readonly record struct Reveal(bool IgnoreTimeScale)
     public IEnumerator FadeIn(Group group, float seconds = Duration) => To(alpha => group.Alpha = alpha, seconds);
 
     /// <summary>Shown at once; an even count of switches ends shown.</summary>
-    public IEnumerator Blink(Action<bool> show, int count = 4) => FrameTasks.Blink(show, Tick, count, IgnoreTimeScale);
+    public IEnumerator Blink(Action<bool> show, int count = 4, float tick = Tick) => FrameTasks.Blink(show, tick, count, IgnoreTimeScale);
+
+    /// <summary>Blinks by being switched on and off, and ends on.</summary>
+    public IEnumerator Blink(SceneObject part, float tick = Tick) => Blink(isShown => part.Active = isShown, tick: tick);
+
+    /// <inheritdoc cref="Blink(SceneObject, float)"/>
+    public IEnumerator Blink(Renderer renderer) => Blink(isShown => renderer.Enabled = isShown);
 
     /// <summary>Blinks by its alpha, which ends at 1.</summary>
     public IEnumerator Blink(Graphic graphic) => Blink(isShown => graphic.Alpha = isShown ? 1 : 0);
@@ -69,5 +78,22 @@ public readonly record struct Reveal(bool IgnoreTimeScale)
         var wide = start with { X = size.X };
         yield return Open(frame, start, wide);
         yield return Grow(frame, wide, size);
+    }
+
+    /// <summary>What comes before a button: a dot blinks in an outline, which grows to its size; both blink again and are gone.</summary>
+    public IEnumerator Announce(Image guide, Image outline)
+    {
+        var (dot, frame) = (guide.SceneObject.Rectangle, outline.SceneObject.Rectangle);
+        var (guideSize, outlineSize) = (dot.Size, frame.Size);
+        (dot.Size, frame.Size) = (GuideStart, OutlineStart);
+        yield return Blink(ShowBoth);
+
+        guide.Enabled = false;
+        yield return Grow(outline, OutlineStart, outlineSize);
+
+        dot.Size = guideSize;
+        yield return Blink(ShowBoth, count: 5);
+
+        void ShowBoth(bool areShown) => guide.Enabled = outline.Enabled = areShown;
     }
 }

@@ -3,55 +3,39 @@ using System.Globalization;
 
 namespace Halvern;
 
+using Engine;
+
 /// <summary>How times are written for players. A time of 0 or less, or an endless one, is none and is written as dashes.</summary>
 public static class TimeTexts
 {
-    /// <summary>Letters that hold any time.</summary>
-    public const int MaxLength = 32;
+    private const int MaxLength = 32;
 
     /// <summary>Minutes, seconds and hundredths of a mission.</summary>
-    public static string OfMission(float seconds) => new(OfMission(seconds, stackalloc char[MaxLength]));
+    public static string OfMission(float seconds) =>
+        ToTime(seconds) is { } time ? $"{(int)time.TotalMinutes:00}:{time.Seconds:00}.{time.Milliseconds / 10:00}" : "--:--.--";
 
     /// <summary>Hours, minutes and seconds of a survival.</summary>
-    public static string OfSurvival(float seconds) => new(OfSurvival(seconds, stackalloc char[MaxLength]));
+    public static string OfSurvival(float seconds) =>
+        ToTime(seconds) is { } time ? $"{(int)time.TotalHours:00}:{time.Minutes:00}:{time.Seconds:00}" : "--:--:--";
 
-    /// <summary>The same without garbage, for clocks that run.</summary>
-    /// <returns>The part of the buffer that was written.</returns>
-    public static ReadOnlySpan<char> OfMission(float seconds, Span<char> buffer) => ToTime(seconds) is { } time
-        ? Write(buffer, (int)time.TotalMinutes, time.Seconds, '.', time.Milliseconds / 10)
-        : "--:--.--";
+    /// <summary>Sets a clock that runs, without garbage. It has zeros in place of dashes, and starts over after an hour.</summary>
+    public static void ShowClock(this Text clock, float seconds) => clock.Show(WriteClock(ToTime(seconds) ?? TimeSpan.Zero, stackalloc char[MaxLength]));
 
-    /// <inheritdoc cref="OfMission(float, Span{char})"/>
-    public static ReadOnlySpan<char> OfSurvival(float seconds, Span<char> buffer) => ToTime(seconds) is { } time
-        ? Write(buffer, (int)time.TotalHours, time.Minutes, ':', time.Seconds)
-        : "--:--:--";
-
-    /// <summary>The clock of a survival that runs: it has hundredths too, and begins with zeros.</summary>
-    /// <returns>The part of the buffer that was written.</returns>
-    public static ReadOnlySpan<char> OfSurvivalClock(float seconds, Span<char> buffer)
+    /// <summary>The same with hours in front.</summary>
+    public static void ShowLongClock(this Text clock, float seconds)
     {
         var time = ToTime(seconds) ?? TimeSpan.Zero;
-        var length = Write(buffer, (int)time.TotalHours);
-        buffer[length++] = ':';
-        return buffer[..(length + Write(buffer[length..], time.Minutes, time.Seconds, '.', time.Milliseconds / 10).Length)];
+        Span<char> buffer = stackalloc char[MaxLength];
+        ((int)time.TotalHours).TryFormat(buffer, out var length, "00':'", CultureInfo.InvariantCulture);
+        clock.Show(buffer[..(length + WriteClock(time, buffer[length..]).Length)]);
     }
 
     private static TimeSpan? ToTime(float seconds) =>
         seconds > 0 && float.IsFinite(seconds) ? TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0)) : null;
 
-    private static ReadOnlySpan<char> Write(Span<char> buffer, int first, int second, char separator, int third)
+    private static ReadOnlySpan<char> WriteClock(TimeSpan time, Span<char> buffer)
     {
-        var length = Write(buffer, first);
-        buffer[length++] = ':';
-        length += Write(buffer[length..], second);
-        buffer[length++] = separator;
-        length += Write(buffer[length..], third);
+        time.TryFormat(buffer, out var length, @"mm\:ss\.ff", CultureInfo.InvariantCulture);
         return buffer[..length];
-    }
-
-    private static int Write(Span<char> buffer, int number)
-    {
-        number.TryFormat(buffer, out var length, "D2", CultureInfo.InvariantCulture);
-        return length;
     }
 }

@@ -28,17 +28,9 @@ public sealed class AttributeGauge : Component
     internal Image _valueBackground = null!;
     internal Text _value = null!;
 
-    private State _state;
+    private ShowState _state;
     private Vector2? _outlineEnd;
     private float _fillAmount;
-
-    private enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
 
     private static Reveal Steps => Reveal.OnGameTime;
 
@@ -47,7 +39,7 @@ public sealed class AttributeGauge : Component
     /// <summary>Plays the entrance, once each time the gauge is switched on.</summary>
     public void Show(float value, float maxValue)
     {
-        if (_state != State.Inactive)
+        if (_state != ShowState.Inactive)
             return;
 
         var share = value / Argument.Positive(maxValue);
@@ -57,16 +49,16 @@ public sealed class AttributeGauge : Component
         _gauge.Fill = 0;
         ShowMax(false);
         _value.Value = value.ToString("0", Application.PlayerCulture);
-        _state = State.Activating;
+        _state = ShowState.Activating;
         this.StartTask(ShowFrameTask(share));
     }
 
     /// <summary>Lets the end of the bar swing about its place.</summary>
     public void OnPulsate(float value) => _gauge.Fill = value * PulseShare + _fillAmount;
 
-    protected override void OnEnabled() => _state = State.Inactive;
+    protected override void OnEnabled() => _state = ShowState.Inactive;
 
-    protected override void OnDisabled() => _state = State.NONE;
+    protected override void OnDisabled() => _state = ShowState.NONE;
 
     private IEnumerator ShowFrameTask(float share)
     {
@@ -89,7 +81,7 @@ public sealed class AttributeGauge : Component
             ShowMax(true);
             this.StartTask(Steps.Blink(_max));
         }
-        _state = State.Active;
+        _state = ShowState.Active;
     }
 
     private static IEnumerator OpenBox(Image box, Text text)

@@ -12,8 +12,13 @@ internal sealed class FittingText(params TextStyle[] styles) : Component
     protected override void OnLateFrame(float seconds)
     {
         var text = Require<Text>();
-        if (text.Value == _fitted)
-            return;
+        if (text.Value != _fitted)
+            Fit(text);
+    }
+
+    // Apart from the frame, in which the search would make garbage even when it isn't reached.
+    private void Fit(Text text)
+    {
         _fitted = text.Value;
         text.Style = Array.Find(styles, style => Fits(text, style)) ?? styles[^1];
     }

@@ -22,16 +22,8 @@ public sealed class UpgradeAttributeWindow : Component
     private readonly Stack<UpgradeAttribute> _freeAttributes = [];
     private readonly List<AdditionalAttribute> _activeAdditionalAttributes = [];
     private readonly Stack<AdditionalAttribute> _freeAdditionalAttributes = [];
-    private State _state;
+    private ShowState _state;
     private float? _heightStart;
-
-    private enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
 
     /// <summary>Makes a list of rows as long as asked. Rows that are too many are hidden and kept for later.</summary>
     public static void AdjustItemCount<T>(LayoutGroup group, Template template, List<T> activeList, Stack<T> freeStack, int count)
@@ -73,18 +65,18 @@ public sealed class UpgradeAttributeWindow : Component
 
     public void Show()
     {
-        if (_state != State.Inactive)
+        if (_state != ShowState.Inactive)
             return;
 
         _heightStart ??= SceneObject.Rectangle.Height;
-        _state = State.Activating;
+        _state = ShowState.Activating;
         this.StartTask(ShowFrameTask());
     }
 
     /// <summary>Lets the panel grow and its rows appear again, once it is shown.</summary>
     public void ShowAttributes()
     {
-        if (_state != State.Active)
+        if (_state != ShowState.Active)
             return;
 
         this.StopTasks();
@@ -98,9 +90,9 @@ public sealed class UpgradeAttributeWindow : Component
     protected override void OnCreated() =>
         AdjustItemCount(_attributeGroup, _attributeTemplate, _activeAttributes, _freeAttributes, Math.Max(1, _activeAttributes.Count));
 
-    protected override void OnEnabled() => _state = State.Inactive;
+    protected override void OnEnabled() => _state = ShowState.Inactive;
 
-    protected override void OnDisabled() => _state = State.NONE;
+    protected override void OnDisabled() => _state = ShowState.NONE;
 
     private IEnumerator ShowFrameTask()
     {
@@ -108,7 +100,7 @@ public sealed class UpgradeAttributeWindow : Component
         SetOpening(0);
         yield return Reveal.OnGameTime.Wait();
         ShowGroups(true);
-        _state = State.Active;
+        _state = ShowState.Active;
         ShowAttributes();
     }
 

@@ -25,7 +25,7 @@ internal static class Captaincy
         {
             if (battle.Stage.Controller is MissionStageController { CurrentState: StageState.StartStory or StageState.StartDialogue })
                 battle.SkipTalk();
-            return battle.TurretWindow._state == TurretManagementWindow.State.Active;
+            return battle.TurretWindow._state == ShowState.Active;
         });
 
         /// <summary>Clicks the first card, then as many bases, and closes the window.</summary>
@@ -77,7 +77,7 @@ internal static class Captaincy
             battle.PlayUntil(() =>
             {
                 battle.SkipTalk();
-                return window._state == ResultWindow.State.Active;
+                return window._state == ShowState.Active;
             });
             return window;
         }

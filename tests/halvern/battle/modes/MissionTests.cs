@@ -7,6 +7,7 @@ using Halvern.Battle.ActorComponents;
 using Halvern.Battle.StageControllers;
 using Halvern.Battle.UI;
 using Xunit;
+using OperatingSystem = Halvern.Battle.OperatingSystem;
 using static Halvern.Battle.StageControllers.MissionStageController;
 
 namespace Tests;
@@ -76,7 +77,7 @@ public sealed class MissionTests : ProfileTest
     }
 
     [Fact]
-    public void A_developers_start_changes_nothing()
+    public void A_developers_start_changes_nothing_and_begins_again_for_nothing()
     {
         var battle = Battle.Start(new() { Mission = "Mission_4" });
         var (progress, calls) = (Progress(), Line.Calls.Count);
@@ -84,6 +85,54 @@ public sealed class MissionTests : ProfileTest
         battle.Win();
         Assert.True(battle.SkipToResult()._successBackground.SceneObject.ActiveInScene);
         Assert.Equal((progress, calls, 0), (Progress(), Line.Calls.Count, Player.TotalMissionRank));
+
+        var scene = Scenes.Current;
+        battle.Click(battle.Mission._resultWindow._againButton);
+        battle.Play(1);
+        battle.Click(battle.Stage._restartWindow._restartButton);
+        battle.PlayUntil(() => Scenes.Current != scene, limit: 1);
+        Assert.Equal("Mission_4", Battle.Join().Mission.Data.UniqueId);
+        Assert.Equal((progress, calls, 0), (Progress(), Line.Calls.Count, Player.Mission.PlayCount));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_victory_leads_home_through_the_missions_cut_scene(bool wins)
+    {
+        Set(Player.Mission.Data!, nameof(MissionData.EndCutScene), "decoscene01");
+        var battle = Launch();
+        battle.SkipToFight();
+        if (wins)
+            battle.Mission.Finish(Result.Success);
+        else
+            battle.Hull.ApplyDamage(float.MaxValue);
+        battle.Click(battle.SkipToResult()._mainButtonText);
+
+        battle.PlayUntil(() => CutSceneController.HasInstance || Scenes.Current.Name == "Lobby(New)", limit: 2);
+        Assert.Equal(wins, CutSceneController.HasInstance);
+        if (wins)
+            CutSceneController.Instance.OnClick();
+        battle.PlayUntil(() => Scenes.Current.Name == "Lobby(New)", limit: 2);
+    }
+
+    [Fact]
+    public void The_clock_runs_and_the_operator_types_without_garbage()
+    {
+        var battle = Battle.Start(new() { Mission = "Mission_1" });
+        battle.SkipToFight();
+        battle.Mission._operatingSystem.AddMessage(OperatingSystem.MessageType.BattleShipDurability80);
+        var garbage = new long[30];
+        foreach (ref var bytes in garbage.AsSpan())
+        {
+            bytes = -GC.GetAllocatedBytesForCurrentThread();
+            battle.Play();
+            bytes += GC.GetAllocatedBytesForCurrentThread();
+        }
+
+        // The frames in which a line begins or an enemy is made are left out.
+        Assert.True(garbage.Count(bytes => bytes > 0) < 10, string.Join(' ', garbage));
+        Assert.Matches(@"^00:0(0\.9|1\.0)\d$", battle.Mission._time.Value);
     }
 
     [Fact]
@@ -175,7 +224,7 @@ public sealed class MissionTests : ProfileTest
             battle.Play(dice.Between(0, 0.6f));
             if (pause.Active)
                 battle.PressKey(Key.Enter);
-            else if (battle.TurretWindow._state == TurretManagementWindow.State.Active)
+            else if (battle.TurretWindow._state == ShowState.Active)
                 DoubleClick(battle, battle.TurretWindow.TurretButtons[0], battle.TurretWindow.SceneObject.FindBelow<TurretBaseButton>()!, thenEnter: true);
             else
                 battle.Click(new System.Numerics.Vector2(960, 20));
@@ -242,14 +291,14 @@ public sealed class MissionTests : ProfileTest
     {
         var data = MissionTable.Instance.GetMissionData(missionId)!;
         var boss = data.Boss! with { EnemyId = "Fle_PrismHerald" };
-        Set(nameof(data.Boss), times is null ? boss : boss with { WaveIndex = times.WaveIndex, StartTime = times.StartTime, TimeLimit = times.TimeLimit });
+        Set(data, nameof(data.Boss), times is null ? boss : boss with { WaveIndex = times.WaveIndex, StartTime = times.StartTime, TimeLimit = times.TimeLimit });
         if (times is null)
             return;
-        Set(nameof(data.StartDialogueId), "");
-        Set(nameof(data.EndDialogueId), "");
-
-        void Set(string property, object value) => typeof(MissionData).GetProperty(property)!.SetValue(data, value);
+        Set(data, nameof(data.StartDialogueId), "");
+        Set(data, nameof(data.EndDialogueId), "");
     }
+
+    private static void Set(MissionData data, string property, object value) => typeof(MissionData).GetProperty(property)!.SetValue(data, value);
 
     private sealed record Times(int WaveIndex = 0, float StartTime = 0, float TimeLimit = 0);
 

@@ -11,6 +11,8 @@ namespace Tests;
 
 public sealed class OperatorTests : BattleTest
 {
+    private const float RoomBelowEnhancements = 300;
+
     [Fact]
     public void Lines_wait_by_their_kind_and_a_purchase_replaces_its_like()
     {
@@ -58,6 +60,32 @@ public sealed class OperatorTests : BattleTest
                 battle.Play(0);
                 Assert.True(title.PreferredWidth <= title.SceneObject.Rectangle.Width, title.Value);
             }
+        }
+    }
+
+    [Theory]
+    [InlineData(Language.English)]
+    [InlineData(Language.Spanish)]
+    [InlineData(Language.Korean)]
+    [InlineData(Language.Portuguese)]
+    public void Every_line_fits_a_panel_that_stays_below_the_enhancements(Language language)
+    {
+        Options.Instance.Language = language;
+        var battle = Start();
+        var voice = battle.Mission._operatingSystem;
+        voice._isStack = false;
+        var lines = voice._operatorName.SelectMany(name => OperatingStringTable.Instance.GetOperatingData(name)!.Values).SelectMany(kin => kin);
+        var texts = lines.Select(line => string.Format(Application.PlayerCulture, line.OperatingString, "Max", 1000, 100)).ToArray();
+        var (text, name) = (voice._string, voice._name);
+        Assert.All(texts.SelectMany(line => line.Split(' ')), word => Assert.True(text.LinesOf(word).Count <= 1, word));
+
+        var longest = texts.MaxBy(line => text.LinesOf(line).Count)!;
+        foreach (var kind in Enum.GetValues<PriorityType>().Where(kind => kind != PriorityType.Tutorial))
+        {
+            voice.AddMessage(kind, longest, "");
+            battle.Play(1);
+            Assert.True(name.PreferredWidth <= name.SceneObject.Rectangle.Width, name.Value);
+            Assert.InRange(voice._panel.Rectangle.Height, -text.SceneObject.Rectangle.Y + text.PreferredHeight, RoomBelowEnhancements);
         }
     }
 

@@ -85,7 +85,7 @@ public sealed class SurvivalTests : ProfileTest
             else
                 (who == "boss" ? boss : battle.Hull).ApplyDamage(float.MaxValue);
         }
-        battle.PlayUntil(() => battle.Survival._resultWindow._state == ResultWindow.State.Active);
+        battle.PlayUntil(() => battle.Survival._resultWindow._state == ShowState.Active);
         Assert.Equal(("3", "2", 1), (battle.Survival._wave.Value, battle.Survival._resultWindow._wave.Value, Player.Survival.CompleteCount));
     }
 

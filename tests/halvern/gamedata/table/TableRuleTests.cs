@@ -12,7 +12,7 @@ public sealed class TableRuleTests : TableTest
     [Theory]
     [InlineData("BattleshipStat", "UniqueID|Durability", "A|-1", BelowZero, "Durability", "-1")]
     [InlineData("Battleship", "UniqueID|Tier", "A|1", Blank, "Resource", null)]
-    [InlineData("BattleshipModule", "UniqueID|BattleshipIndex", "A|1", "Index was out of range", null, null)]
+    [InlineData("BattleshipModule", "UniqueID|BattleshipIndex", "A|1", "0보다 클 수 없습니다.", "BattleshipIndex", "1")]
     [InlineData("BattleshipEnhance", "UniqueID|RequiredPowerStones", "A|10,-5", "0보다 작은 값을 가질 수 없습니다.", "RequiredPowerStones", "10,-5")]
     [InlineData("Projectile", "UniqueID|ExplosionInnerRadius|ExplosionOuterRadius", "A|2|1", "ExplosionInnerRadius보다 작을 수 없습니다.", "ExplosionOuterRadius", "1")]
     [InlineData("Projectile", "UniqueID|ExplosionFalloff", "A|1.5", "1보다 클 수 없습니다.", "ExplosionFalloff", "1.5")]

@@ -1,6 +1,4 @@
 using System;
-using System.Collections.Generic;
-using System.IO;
 using System.Linq;
 
 namespace Halvern.Battle.UI;
@@ -60,23 +58,13 @@ public sealed partial class BattleHUD
 
     private void MakeButtons(IBattleshipEnhanceSlot[] enhances, IBattleshipSkillSlot[] skills)
     {
-        _icons = PackIcons([.. enhances.Select(slot => slot.Data.ThumbnailPath), .. skills.Select(slot => slot.Data.IconPath)]);
+        var basePaths = enhances.Select(slot => slot.Data.ThumbnailPath).Concat(skills.Select(slot => slot.Data.IconPath));
+        _icons = GameResources.Pack(basePaths.SelectMany(_ => IconKinds, (basePath, kind) => basePath + kind));
         var icons = _icons.Sprites.Chunk(IconKinds.Length).ToArray();
         foreach (var (index, slot) in enhances.Index())
             _enhanceButtons.Add(MakeEnhanceButton(index, slot, icons[index]));
         foreach (var (index, slot) in skills.Index())
             _skillButtons.Add(MakeSkillButton(index, slot, icons[enhances.Length + index]));
-    }
-
-    private static Atlas PackIcons(IEnumerable<string> basePaths)
-    {
-        var textures = basePaths
-            .SelectMany(_ => IconKinds, (basePath, kind) => basePath + kind)
-            .Select(path => Resources.Load<Texture>(path) ?? throw new FileNotFoundException($"{path} 파일을 찾을 수 없습니다."))
-            .ToList();
-        var atlas = Atlas.Pack(textures);
-        textures.ForEach(Resources.Release);
-        return atlas;
     }
 
     private BattleshipEnhanceButton MakeEnhanceButton(int index, IBattleshipEnhanceSlot slot, Sprite[] icons)

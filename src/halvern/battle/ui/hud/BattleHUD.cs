@@ -14,6 +14,7 @@ using Tarn;
 /// </summary>
 public sealed partial class BattleHUD : Component
 {
+    private const float MenuSlideSeconds = 1;
     private const float RowInterval = 0.04f;
     private const float RangeGuideSmoothTime = 0.2f;
 
@@ -90,7 +91,7 @@ public sealed partial class BattleHUD : Component
         var group = _menuButtonGroup;
         group.SceneObject.Active = true;
         var above = group.Height * group.LocalScale.X - group.Y;
-        this.StartTask(FrameTasks.To(y => group.Y = y, 1, above, group.Y, EasingFunctionType.ExpoInOut, ignoreTimeScale: true));
+        this.StartTask(FrameTasks.To(y => group.Y = y, MenuSlideSeconds, above, group.Y, EasingFunctionType.ExpoInOut, ignoreTimeScale: true));
     }
 
     public void ShowPowerStone()
@@ -173,7 +174,7 @@ public sealed partial class BattleHUD : Component
     {
         var (left, right) = (_powerStoneRangeGuideLeft, _powerStoneRangeGuideRight);
         left.SceneObject.Active = right.SceneObject.Active = true;
-        yield return Flicker.In(isShown => left.Enabled = right.Enabled = isShown);
+        yield return Reveal.OnRealTime.Blink(isShown => left.Enabled = right.Enabled = isShown);
 
         _powerStoneRangeGuideState = ShowState.Active;
         var camera = Camera.Main!;

@@ -11,6 +11,7 @@ internal static class Brackets
 {
     private const float Closed = 25;
     private const float Ajar = 50;
+    private const float AjarSeconds = 0.2f;
 
     /// <summary>Lets them appear near the middle and glide apart, each to where its template put it.</summary>
     public static IEnumerator Open(params Image[] brackets)
@@ -19,17 +20,17 @@ internal static class Brackets
         foreach (var bracket in brackets)
             bracket.SceneObject.Active = true;
 
-        yield return Move(0.2f, (bracket, rest, t) =>
+        yield return Move(AjarSeconds, (bracket, rest, t) =>
         {
             bracket.Alpha = t;
             bracket.Transform.SetLocalPositionX(Maths.Sign(rest) * float.Lerp(Closed, Ajar, t));
         });
-        yield return Move(0.3f, (bracket, rest, t) => bracket.Transform.SetLocalPositionX(float.Lerp(Maths.Sign(rest) * Ajar, rest, t)));
+        yield return Move(Reveal.Duration, (bracket, rest, t) => bracket.Transform.SetLocalPositionX(float.Lerp(Maths.Sign(rest) * Ajar, rest, t)));
 
-        IEnumerator Move(float seconds, Action<Image, float, float> place) => FrameTasks.To(t =>
+        IEnumerator Move(float seconds, Action<Image, float, float> place) => Reveal.OnRealTime.To(t =>
         {
             for (var i = 0; i < brackets.Length; i++)
                 place(brackets[i], rests[i], t);
-        }, seconds, EasingFunctionType.ExpoInOut, ignoreTimeScale: true);
+        }, seconds, EasingFunctionType.ExpoInOut);
     }
 }

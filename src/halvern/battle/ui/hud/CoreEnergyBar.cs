@@ -84,7 +84,7 @@ public sealed class CoreEnergyBar : Component
     private IEnumerator Open()
     {
         yield return Brackets.Open(_leftBracket);
-        yield return Flicker.In(_valueBar.SceneObject);
-        yield return Flicker.In(_icon.SceneObject);
+        yield return Reveal.OnRealTime.Blink(_valueBar.SceneObject);
+        yield return Reveal.OnRealTime.Blink(_icon.SceneObject);
     }
 }

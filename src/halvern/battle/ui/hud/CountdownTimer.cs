@@ -1,5 +1,6 @@
 using System;
 using System.Collections;
+using System.Numerics;
 
 namespace Halvern.Battle.UI;
 
@@ -9,7 +10,12 @@ using Tarn;
 /// <summary>Shows what is left of a boss's time limit. Whoever wants it gone switches its object off.</summary>
 public sealed class CountdownTimer : Component
 {
+    private const float TitleDelay = 0.2f;
+    private const float TitleTick = 0.04f;
     private const float PulseSeconds = 0.3f;
+
+    private static readonly Vector2 StreakStart = new(7, 23);
+    private static readonly Vector2 StreakEnd = new(187, 23);
 
     internal Text _time = null!;
     internal Image _titleBackground = null!;
@@ -18,6 +24,8 @@ public sealed class CountdownTimer : Component
     private ShowState _state;
     private float _duration;
     private TimerHandle _durationHandle;
+
+    private static Reveal Steps => Reveal.OnGameTime;
 
     /// <param name="duration">The limit in seconds.</param>
     /// <param name="handle">The game timer that ends it.</param>
@@ -45,9 +53,7 @@ public sealed class CountdownTimer : Component
     public void SetTime()
     {
         var elapsed = TimerManager.Instance.GetElapsedTime(_durationHandle);
-        var seconds = elapsed < 0 ? 0 : MathF.Max(_duration - elapsed, 0);
-        var left = TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
-        _time.ShowNumber(left, @"mm\:ss\.ff");
+        _time.ShowClock(elapsed < 0 ? 0 : _duration - elapsed);
     }
 
     protected override void OnCreated() => ReStart();
@@ -60,12 +66,12 @@ public sealed class CountdownTimer : Component
 
     private IEnumerator Open()
     {
-        yield return Flicker.In(_time.SceneObject, ignoreTimeScale: false);
+        yield return Steps.Blink(_time.SceneObject);
 
         _titleBackground.SceneObject.Active = true;
-        this.StartTask(FrameTasks.To(Widen, 0.3f, EasingFunctionType.ExpoInOut));
-        yield return 0.2f;
-        yield return Flicker.In(_title.SceneObject, ignoreTimeScale: false, seconds: 0.04f);
+        this.StartTask(Steps.To(Widen, easing: EasingFunctionType.ExpoInOut));
+        yield return Steps.Wait(TitleDelay);
+        yield return Steps.Blink(_title.SceneObject, TitleTick);
 
         _state = ShowState.Active;
         for (var age = 0f; ; age += Clock.FrameSeconds)
@@ -78,6 +84,6 @@ public sealed class CountdownTimer : Component
     private void Widen(float share)
     {
         _titleBackground.Alpha = share;
-        _titleBackground.SceneObject.Rectangle.Size = new(float.Lerp(7, 187, share), 23);
+        _titleBackground.SceneObject.Rectangle.Size = Vector2.Lerp(StreakStart, StreakEnd, share);
     }
 }

@@ -1,4 +1,3 @@
-using System;
 using System.Collections;
 
 namespace Halvern.Battle.UI;
@@ -13,6 +12,7 @@ public sealed class HitPointIndicator : Component
     private const float OpeningRadius = 75;
     private const float HitPointAngle = 225;
     private const float ShieldAngle = -45;
+    private const float CloseInSeconds = 0.5f;
     private const float UnfoldSeconds = 0.3f;
     private const float FillSeconds = 0.5f;
 
@@ -57,6 +57,8 @@ public sealed class HitPointIndicator : Component
                 _shieldGauge.Length = field;
         }
     } = 1;
+
+    private Reveal Steps => new(_ignoreTimeScale);
 
     private bool IsShown => _state is ShowState.Activating or ShowState.Active;
 
@@ -103,7 +105,7 @@ public sealed class HitPointIndicator : Component
     protected override void OnLateFrame(float seconds)
     {
         SetScale();
-        _shieldSeconds += _ignoreTimeScale ? Clock.RealFrameSeconds : seconds;
+        _shieldSeconds += Steps.FrameSeconds;
         if (_shieldGaugeState == ShowState.Activating)
             OpenShield();
         else if (_shieldGaugeState == ShowState.Inactivating)
@@ -127,24 +129,22 @@ public sealed class HitPointIndicator : Component
         var (hull, shield) = (_hitPointGaugeBackground, _shieldGaugeBackground);
         hull.Length = shield.Length = 0;
         _outline.Radius = OpeningRadius;
-        yield return Flicker.In(SetTracksSeen, _ignoreTimeScale);
+        yield return Steps.Blink(SetTracksSeen);
 
         var (hullX, shieldX) = (hull.Transform.LocalPosition.X, shield.Transform.LocalPosition.X);
-        yield return Play(0.5f, EasingFunctionType.ExpoInOut, t =>
+        yield return Steps.To(t =>
         {
             _outline.Radius = float.Lerp(OpeningRadius, _radius, t);
             hull.Transform.SetLocalPositionX(hullX * (1 - t));
             shield.Transform.SetLocalPositionX(shieldX * (1 - t));
-        });
-        yield return Play(UnfoldSeconds, EasingFunctionType.ExpoInOut, t => Unfold(hull, _hitPointGaugeRotation, HitPointAngle, t));
+        }, CloseInSeconds, EasingFunctionType.ExpoInOut);
+        yield return Steps.To(t => Unfold(hull, _hitPointGaugeRotation, HitPointAngle, t), UnfoldSeconds, EasingFunctionType.ExpoInOut);
 
         _hitPointGauge.Renderer.Enabled = true;
-        yield return Play(FillSeconds, EasingFunctionType.QuartOut, t => _hitPointGauge.Length = t);
+        yield return Steps.To(t => _hitPointGauge.Length = t, FillSeconds, EasingFunctionType.QuartOut);
         _hitPointGauge.Length = HitPointValue;
         _state = ShowState.Active;
     }
-
-    private IEnumerator Play(float seconds, EasingFunctionType easing, Action<float> show) => FrameTasks.To(show, seconds, easing, _ignoreTimeScale);
 
     private void OpenShield()
     {

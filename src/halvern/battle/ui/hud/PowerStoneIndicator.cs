@@ -33,7 +33,7 @@ public sealed class PowerStoneIndicator : Component
     private IEnumerator Open()
     {
         yield return Brackets.Open(_leftBracket, _rightBracket);
-        yield return Flicker.In(_icon.SceneObject);
-        yield return Flicker.In(_value.SceneObject);
+        yield return Reveal.OnRealTime.Blink(_icon.SceneObject);
+        yield return Reveal.OnRealTime.Blink(_value.SceneObject);
     }
 }

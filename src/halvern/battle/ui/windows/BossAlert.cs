@@ -16,7 +16,13 @@ public sealed class BossAlert : Component
     private const float ArrowEnd = 144;
     private const float BlinkSeconds = 0.04f;
     private const float GrowSeconds = 0.2f;
+    private const float TintSeconds = 1;
     private const int Waves = 3;
+
+    // In a wave: from the first letter to the last, and from a letter's coming to its going.
+    private const float WaveSpread = 0.3f;
+    private const float LetterSeconds = 0.6f;
+    private const float LetterFade = 0.1f;
 
     private static readonly Vector2 Dot = new(6);
     private static readonly Vector2 Banner = new(460, 58);
@@ -79,10 +85,10 @@ public sealed class BossAlert : Component
         _maskImage.Alpha = 1;
         Array.ForEach(_warningText, letter => letter.Alpha = 0);
         _mask.Size = Dot;
-        yield return Blink();
+        yield return Reveal.OnGameTime.Blink(_mask.SceneObject, BlinkSeconds);
         yield return _mask.GrowTo(Banner with { Y = Dot.Y }, GrowSeconds);
         yield return _mask.GrowTo(Banner, GrowSeconds);
-        yield return Blink();
+        yield return Reveal.OnGameTime.Blink(_mask.SceneObject, BlinkSeconds);
 
         _maskImage.Alpha = 0;
         for (var i = 0; i < Waves; i++)
@@ -91,17 +97,15 @@ public sealed class BossAlert : Component
         onComplete();
     }
 
-    private IEnumerator Blink() => FrameTasks.Blink(isShown => _mask.SceneObject.Active = isShown, BlinkSeconds, count: 4);
-
     private void Pulse()
     {
         _pulse?.Kill();
         (_background.Enabled, _background.Alpha) = (true, 0);
         _pulse = new Sequence(_background)
-            .Append(_background.FadeTo(1, seconds: 1))
-            .Append(_background.FadeTo(0, seconds: 1))
-            .Append(_background.FadeTo(1, seconds: 1))
-            .Append(_background.FadeTo(0, seconds: 1))
+            .Append(_background.FadeTo(1, TintSeconds))
+            .Append(_background.FadeTo(0, TintSeconds))
+            .Append(_background.FadeTo(1, TintSeconds))
+            .Append(_background.FadeTo(0, TintSeconds))
             .WhenDone(() => _background.Enabled = false);
     }
 
@@ -111,8 +115,8 @@ public sealed class BossAlert : Component
         var wave = new Sequence(this);
         foreach (var (i, letter) in _warningText.Index())
         {
-            var start = 0.3f * i / (_warningText.Length - 1);
-            wave.Insert(start, letter.FadeTo(1, seconds: 0.1f)).Insert(start + 0.6f, letter.FadeTo(0, seconds: 0.1f));
+            var start = WaveSpread * i / (_warningText.Length - 1);
+            wave.Insert(start, letter.FadeTo(1, LetterFade)).Insert(start + LetterSeconds, letter.FadeTo(0, LetterFade));
         }
         return wave;
     }

@@ -13,6 +13,9 @@ using static StringTable;
 /// <summary>The report of a mission: the medals that the hull earned, the time, the rewards and what was unlocked.</summary>
 public sealed class MissionResultWindow : ResultWindow
 {
+    // The head of title and medals comes first, then the hit points, then item after item.
+    private const float HeadSeconds = 0.4f;
+    private const float HitPointLead = 0.06f;
     private const float ItemInterval = 0.15f;
 
     internal ResultWindowBackground _successBackground = null!;
@@ -92,7 +95,7 @@ public sealed class MissionResultWindow : ResultWindow
     public void Init(MissionData missionData, float maxHitPoint, float bestTime)
     {
         ArgumentNullException.ThrowIfNull(missionData);
-        if (_state != State.NONE)
+        if (_state != ShowState.NONE)
             return;
 
         (_missionData, _maxHitPointValue, _bestTimeValue) = (missionData, maxHitPoint, bestTime);
@@ -104,7 +107,7 @@ public sealed class MissionResultWindow : ResultWindow
         _missionButtonText.Value = GetText("MissionResult_ReportButton_Story_1");
         InitRanks();
         _rewardButton.HideButton();
-        _state = State.Inactive;
+        _state = ShowState.Inactive;
     }
 
     /// <param name="hitPoint">What is left of the hull.</param>
@@ -112,13 +115,13 @@ public sealed class MissionResultWindow : ResultWindow
     /// <param name="unlockFlags">What is announced; none when nothing is new.</param>
     public void SetSuccess(float hitPoint, float time, IReadOnlyList<string>? unlockFlags)
     {
-        if (_state is State.NONE or State.Inactive)
+        if (_state is ShowState.NONE or ShowState.Inactive)
             (_hitPointValue, _timeValue, _isTimeOver, _unlockFlags) = (Maths.Clamp(hitPoint, 0, _maxHitPointValue), time, false, unlockFlags ?? []);
     }
 
     public void SetFail(bool isTimeOver)
     {
-        if (_state is State.NONE or State.Inactive)
+        if (_state is ShowState.NONE or ShowState.Inactive)
             (_hitPointValue, _timeValue, _isTimeOver, _unlockFlags) = (0, 0, isTimeOver, []);
     }
 
@@ -126,7 +129,7 @@ public sealed class MissionResultWindow : ResultWindow
     /// <param name="showFn">Called when everything is shown and the buttons work.</param>
     public void Show(bool isShowReiview, Action? showFn)
     {
-        if (_state != State.Inactive)
+        if (_state != ShowState.Inactive)
             return;
 
         _missionInfo.Alpha = 0;
@@ -207,10 +210,10 @@ public sealed class MissionResultWindow : ResultWindow
         this.StartTask(SlideIn(_missionInfo.SceneObject.Rectangle, from: 10, alpha => _missionInfo.Alpha = alpha));
         this.StartTask(Steps.After(
             Reveal.Interval, SlideIn(_clearRankIconGroup, from: 5, alpha => Array.ForEach(_clearRankIconBackgrounds, slot => slot.Alpha = alpha))));
-        yield return Steps.Wait(0.4f);
+        yield return Steps.Wait(HeadSeconds);
 
         this.StartTask(ShowHitPointItemFrameTask());
-        yield return Steps.Wait(0.06f);
+        yield return Steps.Wait(HitPointLead);
         this.StartTask(ShowItemFrameTask(_timeBackground, _timeTitle, _time));
         yield return Steps.Wait(ItemInterval);
         this.StartTask(ShowItemFrameTask(_mineralBackground, _mineralTitle, _mineralReward));

@@ -40,8 +40,9 @@ public sealed class PauseWindow : Component
     /// <summary>The pause window steps back meanwhile: it is the taller one, and would look out on both sides.</summary>
     private IEnumerator AskToRestart()
     {
-        _modalWindow._windowGroup.FadeTo(0, Reveal.Interval).OnRealTime();
+        var group = _modalWindow._windowGroup;
+        this.StartTask(Reveal.OnRealTime.To(share => group.Alpha = 1 - share, Reveal.Interval));
         yield return _restartWindow.Play();
-        _modalWindow._windowGroup.FadeTo(1, Reveal.Interval).OnRealTime();
+        yield return Reveal.OnRealTime.FadeIn(group, Reveal.Interval);
     }
 }

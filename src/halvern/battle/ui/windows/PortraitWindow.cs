@@ -13,8 +13,6 @@ using Tarn;
 public abstract class PortraitWindow : Component
 {
     private const float GuideStart = 27;
-    private const float Duration = 0.3f;
-    private const float Interval = 0.12f;
 
     internal RewardWindow _rewardWindow = null!;
     internal Group _title = null!;
@@ -58,19 +56,18 @@ public abstract class PortraitWindow : Component
 
     private IEnumerator OnShowFrameTask()
     {
-        var ignoreTimeScale = _rewardWindow.IgnoreTimeScale;
-        this.StartTask(FrameTasks.To(alpha => _title.Alpha = alpha, Duration, ignoreTimeScale: ignoreTimeScale));
-        yield return FrameTasks.Wait(Interval, ignoreTimeScale);
-        this.StartTask(FrameTasks.To(alpha => _nameGroup.Alpha = alpha, Duration, ignoreTimeScale: ignoreTimeScale));
-        yield return FrameTasks.Wait(Interval, ignoreTimeScale);
+        var steps = new Reveal(_rewardWindow.IgnoreTimeScale);
+        this.StartTask(steps.FadeIn(_title));
+        yield return steps.Wait();
+        this.StartTask(steps.FadeIn(_nameGroup));
+        yield return steps.Wait();
 
-        yield return FrameTasks.Blink(ShowGuides, 0.03f, 4, ignoreTimeScale);
-        yield return FrameTasks.To(
-            angle => _guideGroup.LocalAngles = new(0, 0, angle), Duration, 90, 0, EasingFunctionType.ExpoInOut, ignoreTimeScale);
-        yield return FrameTasks.To(MoveGuides, Duration, GuideStart, _guideEnd!.Value, EasingFunctionType.ExpoInOut, ignoreTimeScale);
+        yield return steps.Blink(ShowGuides);
+        yield return steps.To(share => _guideGroup.LocalAngles = new(0, 0, 90 * (1 - share)), easing: EasingFunctionType.ExpoInOut);
+        yield return steps.To(share => MoveGuides(float.Lerp(GuideStart, _guideEnd!.Value, share)), easing: EasingFunctionType.ExpoInOut);
 
-        yield return Glitch.Blink(_portrait, ignoreTimeScale);
-        yield return FrameTasks.Wait(Interval, ignoreTimeScale);
+        yield return Glitch.Blink(_portrait, steps.IgnoreTimeScale);
+        yield return steps.Wait();
     }
 
     private void ShowGuides(bool isShown) => _guideLeft.Alpha = _guideRight.Alpha = isShown ? 1 : 0;

@@ -19,6 +19,9 @@ public sealed class RestartWindow : Component
     internal bool _isSurvival;
     internal int tempSurvivalAP = SurvivalInfo.Ap;
 
+    /// <summary>A developer's start: it begins again for nothing, and leaves profile and server alone.</summary>
+    internal bool _isTest;
+
     // A first clear moves the player on to the next mission before this window can open.
     private (int Difficulty, int ChapterNumber, int MissionIndex) _played;
 
@@ -27,14 +30,11 @@ public sealed class RestartWindow : Component
 
     private static PlayerManager Player => PlayerManager.Instance;
 
-    private static MissionInfo Cursor => Player.IsPlayerExtra ? Player.ExtraMission : Player.Mission;
-
     /// <summary>Notes which battle is played; to be called before it begins.</summary>
     public void Init()
     {
-        if (!_isSurvival)
-            _played = (Cursor.Difficulty, Cursor.ChapterNumber, Cursor.MissionIndex);
-        AP = _isSurvival ? tempSurvivalAP : Cursor.Data!.Ap;
+        if (!_isTest)
+            AP = _isSurvival ? tempSurvivalAP : NoteMission().Ap;
         _title.Value = StringTable.GetText("Confirm_Retry", AP);
         _quitButtonText.Value = StringTable.GetText("PauseWindow_Quit");
         _playButtonText.Value = StringTable.GetText("PauseWindow_Restart");
@@ -51,7 +51,13 @@ public sealed class RestartWindow : Component
 
     public void OnClickRestart()
     {
-        if (!FadeScreen.Instance.IsFading && (_isSurvival ? BattleStart.TryPay(Player.Survival, AP) : StartMission()))
+        if (FadeScreen.Instance.IsFading)
+            return;
+
+        // The scene changer didn't bring a test, and doesn't know its scene.
+        if (_isTest)
+            Departure.FadeOut().Done(_ => Scenes.Load(Scenes.Current.Name));
+        else if (_isSurvival ? BattleStart.TryPay(Player.Survival, AP) : StartMission())
             Departure.FadeOut().Done(_ => SceneChanger.Load(SceneChanger.CurrentScene));
     }
 
@@ -60,9 +66,16 @@ public sealed class RestartWindow : Component
     /// <summary>A frame task that opens the window and hides it again when it has closed.</summary>
     internal IEnumerator Play() => PopUps.Play(this, Show);
 
+    private MissionData NoteMission()
+    {
+        var mission = Player.CurrentMission;
+        _played = (mission.Difficulty, mission.ChapterNumber, mission.MissionIndex);
+        return mission.Data!;
+    }
+
     private bool StartMission()
     {
-        var mission = Cursor;
+        var mission = Player.CurrentMission;
         mission.Set(_played.Difficulty, _played.ChapterNumber, _played.MissionIndex);
         return BattleStart.TryPay(mission);
     }

@@ -39,15 +39,7 @@ public abstract class ResultWindow : Component
     internal Text _mainButtonText = null!;
     internal Text _againButtonText = null!;
     internal RestartWindow _restartWindow = null!;
-    internal State _state;
-
-    internal enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
+    internal ShowState _state;
 
     private protected Reveal Steps => new(_ignoreTimeScale);
 
@@ -88,7 +80,7 @@ public abstract class ResultWindow : Component
         _newRecord.Alpha = _newRecordAdditive.Alpha = _buttonGroup.Alpha = 0;
         _buttonGroup.IsInteractable = false;
         HideItem(_rewardBackground, _rewardTitle, _reward, "-");
-        _state = State.Activating;
+        _state = ShowState.Activating;
         this.StartTask(sequence);
     }
 
@@ -154,7 +146,7 @@ public abstract class ResultWindow : Component
     {
         yield return SlideIn(_buttonGroup.SceneObject.Rectangle, from: -10, alpha => _buttonGroup.Alpha = alpha);
         _buttonGroup.IsInteractable = true;
-        _state = State.Active;
+        _state = ShowState.Active;
     }
 
     /// <summary>Brings a part to its place from a little above or below, while it fades in.</summary>
@@ -168,5 +160,5 @@ public abstract class ResultWindow : Component
         });
     }
 
-    private protected static string Amount(float value) => value.ToString("#,0", Application.PlayerCulture);
+    private protected static string Amount(float value) => value.ToString(NumberTexts.Grouped, Application.PlayerCulture);
 }

@@ -33,33 +33,25 @@ public sealed class ResultWindowBackground : Component
     /// <summary>One pulse of the additive lights.</summary>
     internal Curve _lightAlphaCurve = Curve.Linear(0, 1, 1, 1);
 
-    private State _state;
+    private ShowState _state;
     private float? _windowEnd;
-
-    private enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
 
     /// <summary>Opens the frame, once each time it is switched on.</summary>
     public void Show()
     {
-        if (_state != State.Inactive)
+        if (_state != ShowState.Inactive)
             return;
 
         _windowEnd ??= _window.Height;
         OpenWindow(0);
         SetLights(0);
-        _state = State.Activating;
+        _state = ShowState.Activating;
         this.StartTask(ShowFrameTask());
     }
 
-    protected override void OnEnabled() => _state = State.Inactive;
+    protected override void OnEnabled() => _state = ShowState.Inactive;
 
-    protected override void OnDisabled() => _state = State.NONE;
+    protected override void OnDisabled() => _state = ShowState.NONE;
 
     private IEnumerator ShowFrameTask()
     {
@@ -68,7 +60,7 @@ public sealed class ResultWindowBackground : Component
         _titleAdditive.FadeTo(0, GlowSeconds).OnRealTime();
         yield return reveal.To(OpenWindow, OpenSeconds, EasingFunctionType.ExpoInOut);
 
-        _state = State.Active;
+        _state = ShowState.Active;
         for (var elapsed = 0f; ; elapsed += Clock.RealFrameSeconds)
         {
             if (elapsed > _lightAlphaCurve.Duration)

@@ -1,6 +1,5 @@
 using System;
 using System.Collections;
-using System.IO;
 
 namespace Halvern.Battle.UI;
 
@@ -99,14 +98,8 @@ public sealed class StoryScreen : Component
     }
 
     /// <summary>Has the voice ready long before the story begins.</summary>
-    private IEnumerator PlayPeologueFrameTask(string musicPath)
-    {
-        var request = Resources.LoadLater<AudioClip>(musicPath);
-        yield return request;
-        var voice = request.Asset ?? throw new FileNotFoundException($"{musicPath} 파일을 찾을 수 없습니다.");
-        _prologurAudioSource.Clip = voice;
-        _storyTime = voice.Seconds + SilenceAfterVoice;
-    }
+    private IEnumerator PlayPeologueFrameTask(string musicPath) => GameResources.RequireLater<AudioClip>(
+        Argument.NotEmpty(musicPath), voice => (_prologurAudioSource.Clip, _storyTime) = (voice, voice.Seconds + SilenceAfterVoice));
 
     private static IEnumerator Fade(Action<float> setter, float seconds, float from, float to) =>
         FrameTasks.To(setter, seconds, from, to, EasingFunctionType.Linear, ignoreTimeScale: true);

@@ -33,7 +33,7 @@ public sealed class SurvivalResultWindow : ResultWindow
     /// <param name="bestTime">That from before this run; 0 for none.</param>
     public void Init(float bestTime)
     {
-        if (_state != State.NONE)
+        if (_state != ShowState.NONE)
             return;
 
         _bestTimeValue = bestTime;
@@ -41,7 +41,7 @@ public sealed class SurvivalResultWindow : ResultWindow
         _waveTitle.Value = StringTable.GetText("MissionResult_ReportTitle_Survival_1");
         _bestTimeTitle.Value = StringTable.GetText("MissionResult_ReportTitle_All_1");
         _survivalButtonText.Value = StringTable.GetText("MissionResult_ReportButton_Survival_1");
-        _state = State.Inactive;
+        _state = ShowState.Inactive;
     }
 
     public void Set(float time, int waveCount, int reward, IReadOnlyList<SurvivalRewardData> specialRewards)
@@ -52,7 +52,7 @@ public sealed class SurvivalResultWindow : ResultWindow
 
     public void Show()
     {
-        if (_state != State.Inactive)
+        if (_state != ShowState.Inactive)
             return;
 
         HideItem(_timeBackground, title: null, _time, TimeTexts.OfSurvival(0));

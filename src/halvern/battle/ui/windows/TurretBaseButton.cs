@@ -22,20 +22,12 @@ public sealed class TurretBaseButton : Component, IPointerHover, IPointerDrop
 
     internal float _disabledOpacity = 0.5f;
 
-    private State _state;
+    private ShowState _state;
     private bool _installable;
     private bool _droppable;
     private Group _uiGroup = null!;
     private TurretData? _turret;
     private SceneObject? _turretImage;
-
-    private enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
 
     /// <summary>Whether the selected turret can be installed here. A button that still appears shows it afterwards.</summary>
     public bool Installable
@@ -47,7 +39,7 @@ public sealed class TurretBaseButton : Component, IPointerHover, IPointerDrop
                 return;
 
             _installable = value;
-            if (_state == State.Active)
+            if (_state == ShowState.Active)
                 SetInstallable();
         }
     }
@@ -71,14 +63,14 @@ public sealed class TurretBaseButton : Component, IPointerHover, IPointerDrop
 
     public void Show()
     {
-        if (_state != State.Inactive)
+        if (_state != ShowState.Inactive)
             return;
 
         Transform.LocalScale = Vector3.One;
         _uiGroup.Alpha = _disabledOpacity;
         _installable = _uiGroup.IsInteractable = false;
         _background.Alpha = _innerRotator.Alpha = _outerRotator.Alpha = 0;
-        _state = State.Activating;
+        _state = ShowState.Activating;
         this.StartTask(ShowFrameTask());
     }
 
@@ -93,7 +85,7 @@ public sealed class TurretBaseButton : Component, IPointerHover, IPointerDrop
 
     void IPointerHover.OnPointerEnter(PointerEvent pointer)
     {
-        if (_state == State.Active && _installable && CarriesTurret(pointer))
+        if (_state == ShowState.Active && _installable && CarriesTurret(pointer))
             SetDroppable(true);
     }
 
@@ -114,11 +106,11 @@ public sealed class TurretBaseButton : Component, IPointerHover, IPointerDrop
 
     protected override void OnEnabled()
     {
-        (_state, _installable, _droppable) = (State.Inactive, false, false);
+        (_state, _installable, _droppable) = (ShowState.Inactive, false, false);
         _turretImage?.Active = false;
     }
 
-    protected override void OnDisabled() => _state = State.NONE;
+    protected override void OnDisabled() => _state = ShowState.NONE;
 
     private IEnumerator ShowFrameTask()
     {
@@ -128,7 +120,7 @@ public sealed class TurretBaseButton : Component, IPointerHover, IPointerDrop
             this.StartTask(reveal.Blink(isShown => _turretImage?.Active = isShown));
         yield return reveal.To(CloseRings, easing: EasingFunctionType.ExpoOut);
 
-        _state = State.Active;
+        _state = ShowState.Active;
         SetInstallable();
     }
 

@@ -13,9 +13,6 @@ public sealed partial class TurretManagementWindow
     private const float LineWay = 50;
     private const float CardInterval = 0.06f;
 
-    private static readonly Vector2 GuideOutlineStart = new(14);
-    private static readonly Vector2 GuideStart = new(6);
-
     internal Group _uiGroup = null!;
     internal Group _background = null!;
     internal Rectangle _leftGrid = null!;
@@ -56,7 +53,7 @@ public sealed partial class TurretManagementWindow
     {
         _ends ??= new(
             _topLine.SceneObject.Rectangle.Y, _turretGroupTopLine.SceneObject.Rectangle.Y, _turretGroupBottomLine.SceneObject.Rectangle.Y,
-            SizeOf(_resumeButtonGuide), SizeOf(_resumeButtonGuideOutline), SizeOf(_titleBackground), SizeOf(_descriptionBackground));
+            SizeOf(_titleBackground), SizeOf(_descriptionBackground));
 
         _uiGroup.Alpha = 1;
         _background.Alpha = _title.Alpha = _descriptionGroup.Alpha = 0;
@@ -94,16 +91,16 @@ public sealed partial class TurretManagementWindow
         this.StartTask(ShowTitleFrameTask());
         this.StartTask(Steps.After(Reveal.Interval, ShowDescriptionFrameTask()));
         this.StartTask(Steps.After(2 * Reveal.Interval, Steps.Blink(_turretPortraitBackground)));
-        SetState(State.Active);
+        SetState(ShowState.Active);
         yield return Wait.Until(() => _isResumed);
 
         _pressedButtons.Clear();
-        SetState(State.Inactivating);
+        SetState(ShowState.Inactivating);
         yield return Steps.To(share => _uiGroup.Alpha = 1 - share);
 
         // A pause window may have opened over it by now.
         BackButtonHandler.Remove(OnClickResume);
-        SetState(State.Inactive);
+        SetState(ShowState.Inactive);
     }
 
     private void SlideLines(float share)
@@ -119,19 +116,9 @@ public sealed partial class TurretManagementWindow
 
     private IEnumerator ShowResumeButtonFrameTask()
     {
-        _resumeButtonGuide.SceneObject.Rectangle.Size = GuideStart;
-        _resumeButtonGuideOutline.SceneObject.Rectangle.Size = GuideOutlineStart;
-        yield return Steps.Blink(ShowGuides);
-
-        _resumeButtonGuide.Alpha = 0;
-        yield return Steps.Grow(_resumeButtonGuideOutline, GuideOutlineStart, _ends!.GuideOutline);
-
-        _resumeButtonGuide.SceneObject.Rectangle.Size = _ends.Guide;
-        yield return Steps.Blink(ShowGuides, count: 5);
+        yield return Steps.Announce(_resumeButtonGuide, _resumeButtonGuideOutline);
         _resumeButton.Active = true;
     }
-
-    private void ShowGuides(bool areShown) => (_resumeButtonGuide.Alpha, _resumeButtonGuideOutline.Alpha) = areShown ? (0.5f, 1) : (0, 0);
 
     /// <summary>Both lists fill from the middle of the screen outwards.</summary>
     private IEnumerator ShowTurretButtonsFrameTask()
@@ -190,6 +177,5 @@ public sealed partial class TurretManagementWindow
 
     private static Vector2 SizeOf(Image image) => image.SceneObject.Rectangle.Size;
 
-    private sealed record Ends(
-        float TopLine, float ListTopLine, float ListBottomLine, Vector2 Guide, Vector2 GuideOutline, Vector2 Title, Vector2 Description);
+    private sealed record Ends(float TopLine, float ListTopLine, float ListBottomLine, Vector2 Title, Vector2 Description);
 }

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
 using System.Linq;
 using R3;
 
@@ -41,7 +40,7 @@ public sealed partial class TurretManagementWindow : Component
     /// <summary>Keeps touches away while the window moves.</summary>
     internal SceneObject _blocker = null!;
 
-    internal State _state;
+    internal ShowState _state;
 
     private readonly List<TurretBaseButton> _turretBaseButtons = [];
     private readonly List<TurretButton> _turretButtons = [];
@@ -51,17 +50,9 @@ public sealed partial class TurretManagementWindow : Component
     private ITurretManagementWindowHandler _handler = null!;
     private Promise<NoValue>? _initialization;
     private RawImage _battleship = null!;
+    private Atlas? _portraits;
     private TurretButton? _selectedTurret;
     private bool _isResumed;
-
-    internal enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-        Inactivating,
-    }
 
     /// <summary>Of two presses in one frame, the earlier kind counts.</summary>
     private enum ButtonType
@@ -93,13 +84,13 @@ public sealed partial class TurretManagementWindow : Component
     /// <summary>Opens the window; the promise is kept when the player has closed it, or at once while it is busy.</summary>
     public Promise<NoValue> Show()
     {
-        if (_state != State.Inactive)
+        if (_state != ShowState.Inactive)
             return Promise.Resolve<NoValue>(this, default);
 
         BackButtonHandler.Instance.Push(OnClickResume);
         HideParts();
         _isResumed = false;
-        SetState(State.Activating);
+        SetState(ShowState.Activating);
         return Promise.CreateFromFrameTask(this, ShowFrameTask());
     }
 
@@ -107,20 +98,22 @@ public sealed partial class TurretManagementWindow : Component
 
     public void OnClickResume()
     {
-        if (_state != State.Active || _resumeBlocker.SceneObject.Active)
+        if (_state != ShowState.Active || _resumeBlocker.SceneObject.Active)
             return;
 
         UISoundManager.Instance.Play(UISounds.Back);
         _isResumed = true;
     }
 
-    protected override void OnEnabled() => _state = State.Inactive;
+    protected override void OnEnabled() => _state = ShowState.Inactive;
 
     protected override void OnDisabled()
     {
-        _state = State.NONE;
+        _state = ShowState.NONE;
         BackButtonHandler.Remove(OnClickResume);
     }
+
+    protected override void OnDestroyed() => _portraits?.Texture.Dispose();
 
     protected override void OnLateFrame(float seconds)
     {
@@ -179,14 +172,14 @@ public sealed partial class TurretManagementWindow : Component
     private void InitTurretButtons(TurretInfo[] turrets)
     {
         var records = Array.ConvertAll(turrets, RecordOf);
-        var portraits = PackPortraits(records);
+        _portraits = GameResources.Pack(records.Select(record => record.PortraitPath));
         foreach (var (index, turret) in turrets.Index())
         {
             var (group, buttons) = records[index].DamageProperty == DamagePropertyType.Physical
                 ? (_physicalTurretButtonGroup, _physicalTurretButtons)
                 : (_opticalTurretButtonGroup, _opticalTurretButtons);
             var button = _turretButtonTemplate.Spawn(group.SceneObject).Require<TurretButton>();
-            button.Init(records[index], portraits[index], isLocked: turret.UpgradeValue <= 1 && turret.IsLocked);
+            button.Init(records[index], _portraits.Sprites[index], isLocked: turret.UpgradeValue <= 1 && turret.IsLocked);
             button.PointerDownStream().Subscribe(_ => PressButton(ButtonType.Turret, index));
             buttons.Add(button);
             _turretButtons.Add(button);
@@ -206,25 +199,16 @@ public sealed partial class TurretManagementWindow : Component
     private static TurretData RecordOf(TurretInfo turret) => turret.Data ?? turret.GetData(1)
         ?? throw new KeyNotFoundException($"uniqueId: {turret.UniqueId}과 일치하는 Turret 테이블 레코드가 없습니다.");
 
-    private static IReadOnlyList<Sprite> PackPortraits(TurretData[] turrets)
-    {
-        var portraits = Array.ConvertAll(turrets, turret =>
-            Resources.Load<Texture>(turret.PortraitPath) ?? throw new FileNotFoundException($"{turret.PortraitPath} 파일을 찾을 수 없습니다."));
-        var atlas = Atlas.Pack(portraits);
-        Array.ForEach(portraits, Resources.Release);
-        return atlas.Sprites;
-    }
-
-    private void SetState(State state)
+    private void SetState(ShowState state)
     {
         _state = state;
-        _blocker.Active = state is State.Activating or State.Inactivating;
+        _blocker.Active = state is ShowState.Activating or ShowState.Inactivating;
     }
 
     private void PressButton(ButtonType type, int index)
     {
         UISoundManager.Instance.Play(type == ButtonType.Base ? UISounds.Confirm : UISounds.PickTurret);
-        if (_state == State.Active)
+        if (_state == ShowState.Active)
             _pressedButtons.TryAdd(type, index);
     }
 

@@ -96,14 +96,14 @@ public sealed class ResultWindowTests(ServerFixture fixture) : BattleWindowTest(
         foreach (var name in new[] { "Nautilus", "Dreadnought" })
         {
             Pass(3);
-            Assert.Equal((name, ResultWindow.State.Activating), (window._unlockWindow._name.Value, window._state));
+            Assert.Equal((name, ShowState.Activating), (window._unlockWindow._name.Value, window._state));
             Mouse.Click(window._mainButtonText);
             Mouse.Click(window._mainButtonText);
         }
         Pass(1);
         PressBack();
         Pass(1);
-        Assert.Equal((ResultWindow.State.Active, SceneType.NONE), (window._state, Target));
+        Assert.Equal((ShowState.Active, SceneType.NONE), (window._state, Target));
     }
 
     [Theory]

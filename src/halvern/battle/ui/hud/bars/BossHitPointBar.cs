@@ -1,5 +1,4 @@
 using System;
-using System.IO;
 
 namespace Halvern.Battle.UI;
 
@@ -29,8 +28,7 @@ public sealed class BossHitPointBar : Component
         ArgumentNullException.ThrowIfNull(boss);
         Forget();
         _name.Value = name;
-        _thumbnail.Sprite = string.IsNullOrEmpty(thumbnailPath) ? null
-            : Resources.Load<Sprite>(thumbnailPath) ?? throw new FileNotFoundException($"{thumbnailPath} 파일을 찾을 수 없습니다.");
+        _thumbnail.Sprite = string.IsNullOrEmpty(thumbnailPath) ? null : GameResources.Require<Sprite>(thumbnailPath);
         _thumbnail.Alpha = _thumbnail.Sprite is null ? 0 : 1;
         _listeners.AddTo(boss, HitPointBarManager.TargetTraits.Nothing);
         _boss = boss;

@@ -5,7 +5,6 @@ using System.Numerics;
 namespace Halvern.Battle.UI;
 
 using Engine;
-using Tarn;
 using static HitPointBarManager;
 
 /// <summary>The panel that names the boss and shows its shield, its hull and its cast. A gauge's value is its width.</summary>
@@ -13,12 +12,11 @@ public sealed class BossInformationWindow : Component
 {
     internal const float Width = 451;
     internal const float GaugeWidth = 407;
+    internal const int ShieldSegments = 10;
+    internal const float SegmentGap = 3;
     internal const float ShieldWidth = ShieldSegments * SegmentWidth + SegmentGap;
 
-    private const int ShieldSegments = 10;
     private const float SegmentWidth = 41;
-    private const float SegmentGap = 3;
-    private const float RowInterval = 0.12f;
 
     private static readonly Vector2 Seed = new(14);
     private static readonly Layout WithShield = new(Height: 118, FrameY: 0, HitPointY: -76, CastingY: -94);
@@ -46,6 +44,8 @@ public sealed class BossInformationWindow : Component
     };
 
     public Actor? Target { get; private set; }
+
+    private static Reveal Steps => Reveal.OnGameTime;
 
     /// <summary>Opens for a boss, unless it is switched off or shows one already.</summary>
     public void Show(Actor target, string name, TargetTraits traits)
@@ -83,23 +83,20 @@ public sealed class BossInformationWindow : Component
 
     private void Fold(Layout layout)
     {
-        var frame = _background.SceneObject.Rectangle;
-        (frame.Size, frame.Y) = (Seed, layout.FrameY);
+        _background.SceneObject.Rectangle.Y = layout.FrameY;
         _titleGroup.Active = false;
         _hitPoint.SceneObject.Rectangle.Y = layout.HitPointY;
         _skillCasting.SceneObject.Rectangle.Y = layout.CastingY;
         SetWidth(_shieldGauge, ShieldWidth);
         SetWidth(_hitPointGauge, GaugeWidth);
-        foreach (var image in (ReadOnlySpan<Image>)[_background, _shield, _shieldGauge, _hitPoint, _hitPointGauge, _skillCasting, _skillCastingGauge])
+        foreach (var image in (ReadOnlySpan<Image>)[_shield, _shieldGauge, _hitPoint, _hitPointGauge, _skillCasting, _skillCastingGauge])
             image.Alpha = 0;
     }
 
     private IEnumerator Open(Layout layout)
     {
-        yield return Flicker.In(isShown => _background.Alpha = isShown ? 1 : 0, ignoreTimeScale: false);
-        yield return FrameTasks.To(
-            size => _background.SceneObject.Rectangle.Size = size, 0.3f, Seed, new Vector2(Width, layout.Height), EasingFunctionType.ExpoInOut);
-        yield return Flicker.In(_titleGroup, ignoreTimeScale: false);
+        yield return Steps.Open(_background, Seed, new(Width, layout.Height));
+        yield return Steps.Blink(_titleGroup);
 
         if (_shield.SceneObject.Active)
             yield return FadeIn(_shield, _shieldGauge);
@@ -109,8 +106,8 @@ public sealed class BossInformationWindow : Component
 
     private IEnumerator FadeIn(Image row, Image gauge)
     {
-        this.StartTask(FrameTasks.To(alpha => row.Alpha = gauge.Alpha = alpha, 0.3f));
-        yield return RowInterval;
+        this.StartTask(Steps.To(alpha => row.Alpha = gauge.Alpha = alpha));
+        yield return Steps.Wait();
     }
 
     private readonly record struct Layout(float Height, float FrameY, float HitPointY, float CastingY);

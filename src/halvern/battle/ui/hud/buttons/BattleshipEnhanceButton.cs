@@ -118,7 +118,7 @@ public sealed class BattleshipEnhanceButton : SlotButton
             [(_lv, 0), (_count, 1), (_name, 3), .. _indicators.Select((indicator, i) => (indicator.Require<Graphic>(), 2 + i))];
         foreach (var part in parts)
             part.Graphic.Alpha = 0;
-        yield return Flicker.In(_infoBackground, seconds: Beat);
+        yield return Reveal.OnRealTime.Blink(isShown => _infoBackground.Enabled = isShown, tick: Beat);
 
         var fades = new Sequence(this);
         foreach (var (graphic, turn) in parts)

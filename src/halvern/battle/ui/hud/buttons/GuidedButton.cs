@@ -30,7 +30,7 @@ public abstract class GuidedButton : Component
     /// <summary>Hides the guide and waits to be shown.</summary>
     private protected void Prepare()
     {
-        SetGuideActive(false);
+        _buttonGuide.Enabled = _buttonGuideOutline.Enabled = false;
         _state = ShowState.Inactive;
     }
 
@@ -38,29 +38,9 @@ public abstract class GuidedButton : Component
     {
         // Not earlier: where no button is seen, the player steers.
         _blocker.Active = true;
-        yield return OpenGuide();
+        yield return Reveal.OnRealTime.Announce(_buttonGuide, _buttonGuideOutline);
         yield return Appear();
         _blocker.Active = false;
         _state = ShowState.Active;
     }
-
-    private IEnumerator OpenGuide()
-    {
-        var (guide, outline) = (_buttonGuide.SceneObject.Rectangle, _buttonGuideOutline.SceneObject.Rectangle);
-        var (guideSize, outlineSize) = (guide.SizeDelta, outline.SizeDelta);
-        SetGuideActive(true);
-        (guide.Size, outline.Size) = (new(6), new(14));
-        yield return Flicker.In(SetGuideSeen);
-
-        _buttonGuide.Enabled = false;
-        yield return outline.GrowTo(outlineSize, 0.3f).Eased(Ease.ExpoInOut).OnRealTime();
-
-        guide.SizeDelta = guideSize;
-        yield return Reveal.OnRealTime.Blink(SetGuideSeen, count: 5);
-        SetGuideActive(false);
-    }
-
-    private void SetGuideActive(bool isActive) => _buttonGuide.SceneObject.Active = _buttonGuideOutline.SceneObject.Active = isActive;
-
-    private void SetGuideSeen(bool isSeen) => _buttonGuide.Enabled = _buttonGuideOutline.Enabled = isSeen;
 }

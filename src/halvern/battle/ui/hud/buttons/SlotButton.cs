@@ -64,7 +64,7 @@ public abstract class SlotButton : GuidedButton
     {
         Widget.SceneObject.Active = true;
         _lock.Active = _isLocked;
-        yield return new WaitForUnscaledSeconds(0.3f);
+        yield return Reveal.OnRealTime.Wait(Reveal.Duration);
         _info.Active = true;
     }
 }

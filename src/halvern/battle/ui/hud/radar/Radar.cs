@@ -65,6 +65,8 @@ public sealed class Radar : Component
     /// <summary>The heading in degrees that the rulers turn towards.</summary>
     public float TargetRotation { get; set; }
 
+    private static Reveal Steps => Reveal.OnRealTime;
+
     private Vector2 Center => Transform.Position.AsVector2();
 
     public void Show()
@@ -157,12 +159,11 @@ public sealed class Radar : Component
     private IEnumerator Open()
     {
         _outline.Radius = OpeningRadius;
-        yield return Flicker.In(_outline.Renderer);
-        yield return FrameTasks.To(
-            radius => _outline.Radius = radius, 0.3f, OpeningRadius, _radius, EasingFunctionType.ExpoInOut, ignoreTimeScale: true);
-        yield return Flicker.In(_innerRuler1.Renderer);
-        yield return Flicker.In(_innerRuler2.Renderer);
-        yield return Flicker.In(_outerRuler.Renderer);
+        yield return Steps.Blink(_outline.Renderer);
+        yield return Steps.To(share => _outline.Radius = float.Lerp(OpeningRadius, _radius, share), easing: EasingFunctionType.ExpoInOut);
+        yield return Steps.Blink(_innerRuler1.Renderer);
+        yield return Steps.Blink(_innerRuler2.Renderer);
+        yield return Steps.Blink(_outerRuler.Renderer);
         _state = ShowState.Active;
     }
 

@@ -1,11 +1,11 @@
 using System;
 
-namespace Halvern.Battle.UI;
+namespace Halvern;
 
-/// <summary>How far a part of the HUD has appeared.</summary>
+/// <summary>How far a window, or a part of one, has appeared.</summary>
 internal enum ShowState
 {
-    /// <summary>It hasn't started yet.</summary>
+    /// <summary>It hasn't started yet, or is switched off.</summary>
     NONE,
     Inactive,
     Activating,

@@ -1,6 +1,6 @@
 using System;
 
-namespace Halvern.Battle.UI;
+namespace Halvern;
 
 using Engine;
 
