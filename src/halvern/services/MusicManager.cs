@@ -60,21 +60,24 @@ public sealed class MusicManager : ComponentSingleton<MusicManager>
         for (var i = 0; i < _activeMusicSources.Count;)
         {
             var source = _activeMusicSources[i];
-            if (!source.Update(Clock.RealFrameSeconds))
-            {
+            if (source.Update(Clock.RealFrameSeconds))
+                Retire(source);
+            else
                 i++;
-                continue;
-            }
-            _activeMusicSources.RemoveAt(i);
-            _freeMusicSources.Add(source);
-            // A track takes as much memory as all sounds together.
-            if (source.Clip is { } clip && !_activeMusicSources.Exists(other => other.Clip == clip))
-                clip.Unload();
         }
     }
 
     [ApplicationLoad]
     private static void Create() => GameTemplates.Make(nameof(MusicManager));
+
+    private void Retire(MusicSource source)
+    {
+        _activeMusicSources.Remove(source);
+        _freeMusicSources.Add(source);
+        // A track takes as much memory as all sounds together.
+        if (source.Clip is { } clip && !_activeMusicSources.Exists(other => other.Clip == clip))
+            clip.Unload();
+    }
 
     private void AddMusicSource() =>
         _freeMusicSources.Add(new((AudioSource)SceneObject.Add(new AudioSource { Group = _musicGroup })));

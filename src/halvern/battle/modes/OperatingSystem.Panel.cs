@@ -11,6 +11,10 @@ public sealed partial class OperatingSystem
     /// <summary>What the panel has above and below its text.</summary>
     private const float TextMargins = 53;
 
+    // The portrait flashes, the panel grows, and meanwhile name and line are typed.
+    private const float FlashSeconds = 0.08f;
+    private const float TypingStart = 0.2f;
+
     internal SceneObject _panel = null!;
     internal Image _portrait = null!;
     internal Text _name = null!;
@@ -65,7 +69,7 @@ public sealed partial class OperatingSystem
         Open(name, line.Text);
         Speak(line);
         if (line.Priority == PriorityType.Durability)
-            _panel.Transform.Shake(1.5f, new(12, 12, 0), shakes: 23, randomness: 10).Eased(Ease.ExpoOut);
+            _panel.Transform.Shake(seconds: 1.5f, new(12, 12, 0), shakes: 23, randomness: 10).Eased(Ease.ExpoOut);
         TimerManager.Instance.SetTimer(ref _panelLifeTimerHandle, HidePanel, _operatorPanelLifeTime);
 
         static string Heading(Line line) => StringTable.GetText(line.Priority.ToString());
@@ -79,11 +83,11 @@ public sealed partial class OperatingSystem
         _panel.Rectangle.SizeDelta = default;
         _panel.Active = true;
         _opening = new Sequence(_panel)
-            .Append(_portrait.ColorTo(Color.Black, 0.08f))
-            .Append(_portrait.ColorTo(Color.White, 0.08f))
-            .Append(_panel.Rectangle.GrowTo(new(_originPanelWidth, height), 0.3f))
-            .Insert(0.2f, _name.Type(name, 0.2f))
-            .Insert(0.2f, _string.Type(text, 0.7f))
+            .Append(_portrait.ColorTo(Color.Black, FlashSeconds))
+            .Append(_portrait.ColorTo(Color.White, FlashSeconds))
+            .Append(_panel.Rectangle.GrowTo(new(_originPanelWidth, height), Reveal.Duration))
+            .Insert(TypingStart, _name.Type(name, seconds: 0.2f))
+            .Insert(TypingStart, _string.Type(text, seconds: 0.7f))
             .OnRealTime();
     }
 

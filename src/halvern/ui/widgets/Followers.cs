@@ -13,6 +13,12 @@ internal sealed class ShownWith(Graphic leader, float least = 0) : Component
         Require<Group>().Alpha = float.Lerp(least, 1, leader is { Enabled: true, SceneObject.ActiveInScene: true } ? leader.Alpha : 0);
 }
 
+/// <summary>Lets all layers of a picture fade with the one at their back.</summary>
+internal sealed class FadeTogether : Component
+{
+    protected override void OnLateFrame(float seconds) => Require<Group>().Alpha = SceneObject.Parent!.Require<Graphic>().Alpha;
+}
+
 /// <summary>Keeps the image beside it as full as another one.</summary>
 internal sealed class FillsWith(Image leader) : Component
 {
