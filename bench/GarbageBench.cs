@@ -12,7 +12,7 @@ internal static class GarbageBench
         Loop.Start(new() { Graphics = new HeadlessGraphics { IsWatched = true } });
         var (clock, count) = (new Text(), 0);
         new SceneObject("Screen", Place.Screen(), new Canvas()) { Children = [new("Clock", Place.Center(200, 50), clock)] }.AddToScene();
-        Print("a clock that shows another time", () => clock.Show($"{++count / 60 % 10}:{count % 60:00}"));
+        Print("a clock that shows another time", () => clock.ShowClock(++count));
 
         var idle = new AnimationState("Idle", 1) { Transitions = [new("Open", "Opening")] };
         new SceneObject("Window") { Components = [new Animator(idle)] }.AddToScene();

@@ -22,9 +22,9 @@ public class TextLayoutTests : InterfaceTest
     {
         var text = Write("start", 500);
         Assert.Equal(WidthOf("start"), text.PreferredWidth);
-        text.Show($"{12}:{5:00}");
+        text.Show("12:05");
         Assert.Equal((WidthOf("12:05"), "12:05"), (text.PreferredWidth, text.Value));
-        text.Show($"{7}");
+        text.Show("7");
         Assert.Equal("7", text.Value);
         text.Value = "the end";
         Assert.Equal(WidthOf("the end"), text.PreferredWidth);
