@@ -1,7 +1,6 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
-using System.IO;
 using System.Linq;
 using System.Numerics;
 
@@ -130,7 +129,7 @@ public sealed class SoundManager : ComponentSingleton<SoundManager>
         {
             yield return request;
             if (request.Asset is not { } clip)
-                throw new FileNotFoundException($"{data.ResourcePath} 파일을 찾을 수 없습니다.");
+                throw GameResources.Missing(data.ResourcePath);
             clips.Add(data.UniqueId, (data, clip));
         }
         _clips = clips;

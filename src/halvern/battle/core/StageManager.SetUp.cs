@@ -161,7 +161,7 @@ public sealed partial class StageManager
     private IPool Pool(string path, Template? template)
     {
         if (template is null)
-            throw new FileNotFoundException($"{path} 파일을 찾을 수 없습니다.");
+            throw GameResources.Missing(path);
         if (_pathToTemplate.TryAdd(path, template))
             WarmUp(template);
         return PoolManager.Instance.CreatePool(template);

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
 
 namespace Halvern.LobbyNew;
 
@@ -106,7 +105,7 @@ public sealed partial class SkillUpgradeMenuHandler : GearUpgradeMenuHandler
         if (Argument.NotEmpty(iconPath) == _iconPath)
             return;
 
-        _skillIcon.Texture = Resources.Load<Texture>(iconPath) ?? throw new FileNotFoundException($"{iconPath} 파일을 찾을 수 없습니다.");
+        _skillIcon.Texture = GameResources.Require<Texture>(iconPath);
         _iconPath = iconPath;
     }
 

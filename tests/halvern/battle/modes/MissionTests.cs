@@ -136,6 +136,18 @@ public sealed class MissionTests : ProfileTest
     }
 
     [Fact]
+    public void Without_a_count_down_or_a_wait_for_the_result_nothing_stands_still()
+    {
+        var battle = Battle.Start(new() { Mission = "Mission_1" });
+        (battle.Mission._startingCount._startingCountImgs, battle.Mission._resultWaitTime) = ([], 0);
+        battle.SkipToTurrets();
+        battle.InstallAndResume();
+        battle.PlayUntil(() => battle.Mission.CurrentState == StageState.InProgress, limit: 0.2f);
+        battle.Hull.ApplyDamage(float.MaxValue);
+        battle.PlayUntil(() => battle.Mission.CurrentState == StageState.Result, limit: 0.3f);
+    }
+
+    [Fact]
     public void A_wave_ends_after_its_wait_whatever_lives()
     {
         var battle = Battle.Start(new() { Mission = "Mission_1" });

@@ -1,7 +1,6 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
-using System.IO;
 using System.Linq;
 using System.Numerics;
 
@@ -104,7 +103,7 @@ public sealed class EffectManager : ComponentSingleton<EffectManager>
         {
             if (!request.IsDone)
                 yield return request;
-            var template = request.Asset ?? throw new FileNotFoundException($"{data.TemplatePath} 파일을 찾을 수 없습니다.");
+            var template = request.Asset ?? throw GameResources.Missing(data.TemplatePath);
             if (template.Sample.Find<Effect>() is null)
                 throw new ArgumentException($"{data.TemplatePath}는 Effect 컴포넌트를 가지고 있지 않습니다.");
 
