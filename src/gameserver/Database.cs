@@ -158,7 +158,8 @@ internal sealed class Database : IDisposable
     }
 
     private List<string> Tables() => Read(
-        $"SELECT concat_ws(' ', type, name, tbl_name, sql) FROM sqlite_schema ORDER BY name", row => row.GetString(0).ReplaceLineEndings());
+        $"SELECT quote(type) || quote(name) || quote(tbl_name) || quote(sql) FROM sqlite_schema ORDER BY name",
+        row => row.GetString(0).ReplaceLineEndings());
 
     private int CreateTables() => Execute(FormattableStringFactory.Create(Schema));
 

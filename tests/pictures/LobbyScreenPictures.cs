@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Net.Http;
 using System.Threading;
 using System.Threading.Tasks;
@@ -54,10 +55,10 @@ internal static class LobbyScreenPictures
     private static IReadOnlyList<SceneObject> Backup() => Open(lobby => lobby.ShowCloudSaveWindow());
 
     [Picture("Lobby/Screen/Achievements", After = 3, HasTexts = true)]
-    private static IReadOnlyList<SceneObject> Achievements() => Open(lobby => lobby.OnClickAchievements());
+    private static IReadOnlyList<SceneObject> Achievements() => Open(lobby => lobby.OnClickAchievements(), Veteran);
 
     [Picture("Lobby/Screen/Records", After = 3, HasTexts = true)]
-    private static IReadOnlyList<SceneObject> Records() => Open(lobby => lobby.OnClickLeaderboard());
+    private static IReadOnlyList<SceneObject> Records() => Open(lobby => lobby.OnClickLeaderboard(), Veteran);
 
     [Picture("Lobby/Screen/Supply drop", After = 5, HasTexts = true)]
     private static IReadOnlyList<SceneObject> SupplyDrop() => Open(lobby => lobby.StartTask(PopUps.Play(lobby._adRewardWindow, lobby._adRewardWindow.Show)));
@@ -72,7 +73,9 @@ internal static class LobbyScreenPictures
             player.InitUnlockFlag(flag);
         player.Battleship.UpgradeValue = 3;
         player.Battleship.Modules[0].UpgradeValue = 14;
-        player.Survival.BestTime = 768;
+        (player.Survival.BestTime, player.Survival.CompleteCount) = (768, 14);
+        foreach (var (mission, i) in player.StoryChapters()[0].SelectMany(chapter => chapter.MissionResults).Take(13).Select((mission, i) => (mission, i)))
+            (mission.ClearCount, mission.Rank) = (1, 3 - i % 2);
         player.SetCash(CashType.OutGamePowerstone, 12480);
         player.SetCash(CashType.TierUPCash, 36);
     }

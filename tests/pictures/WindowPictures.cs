@@ -12,7 +12,7 @@ internal static class WindowPictures
     private const string Failure = "실패 : PUT_StartMission\n에러 코드 : 409\n인터널 코드 : 4\n예외 메세지 : not enough action points";
 
     [Picture("Windows/Notice", After = 1, HasTexts = true)]
-    private static IReadOnlyList<SceneObject> Notice() => ShowNotice(Text("Cloud_Upload_Success"), "", "check");
+    private static IReadOnlyList<SceneObject> Notice() => ShowNotice(Text("Cloud_Upload_Success"), Text("Cloud_Upload_Success_Title"), "check");
 
     [Picture("Windows/Titled", After = 1, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Titled() =>

@@ -13,6 +13,10 @@ internal sealed unsafe class GlyphAtlas(CardMemory memory, string folder)
     private const int PageSize = 1024;
     private const int MostPages = 6;
 
+    // The boldest Korean font that systems bring along is thin beside the Latin one: its strokes grow by this share of the size.
+    private const string ThinBold = "Fonts/NanumSquare-Bold";
+    private const float Thickening = 0.034f;
+
     private readonly Dictionary<(string Font, int CodePoint, float Size), Glyph> _glyphs = [];
     private readonly Dictionary<string, FontFile?> _fonts = [];
     private readonly List<Engine.Texture> _pages = [];
@@ -72,19 +76,20 @@ internal sealed unsafe class GlyphAtlas(CardMemory memory, string folder)
         if (info is null)
             return default;
 
-        var glyph = Place(*info, height * font.Ascent / font.LineHeight);
+        var glyph = Place(*info, height * font.Ascent / font.LineHeight, name == ThinBold ? size * _scale * Thickening : 0);
         Raylib.UnloadFontData(info, 1);
         return glyph;
     }
 
-    private Glyph Place(in GlyphInfo info, float baseline)
+    private Glyph Place(in GlyphInfo info, float baseline, float thickening)
     {
         var image = info.Image;
         if (image.Data is null || image.Width <= 0 || image.Height <= 0)
             return default;
 
         // A clear pixel all around keeps the edges smooth between whole pixels.
-        var (width, height) = (image.Width + 2, image.Height + 2);
+        var grown = (int)MathF.Ceiling(thickening);
+        var (width, height) = (image.Width + 2 + grown, image.Height + 2 + grown);
         var (x, y) = Reserve(width, height);
         var page = _pages[^1];
         var pixels = new byte[width * height * 2];
@@ -97,6 +102,9 @@ internal sealed unsafe class GlyphAtlas(CardMemory memory, string folder)
                 pixels[at] = pixels[at + 1] = ((byte*)image.Data)[row * image.Width + column];
             }
         }
+        Smear(pixels, step: 2, thickening);
+        // Level strokes stand closer together.
+        Smear(pixels, step: 2 * width, 0.6f * thickening);
         fixed (byte* first = pixels)
             Rlgl.UpdateTexture(memory.TextureOf(page), x, y, width, height, PixelFormat.UncompressedGrayAlpha, first);
 
@@ -105,6 +113,16 @@ internal sealed unsafe class GlyphAtlas(CardMemory memory, string folder)
         return new(page,
             new((info.OffsetX - 1) / _scale, (top - height) / _scale, width / _scale, height / _scale),
             new((float)x / PageSize, (float)y / PageSize, (float)width / PageSize, (float)height / PageSize));
+    }
+
+    /// <summary>Widens all strokes in one direction, also by parts of a pixel. The picture must have room there.</summary>
+    private static void Smear(byte[] picture, int step, float pixels)
+    {
+        for (; pixels > 0; pixels--)
+        {
+            for (var at = picture.Length - 1; at >= step; at--)
+                picture[at] += (byte)(MathF.Min(pixels, 1) * Math.Max(0, picture[at - step] - picture[at]));
+        }
     }
 
     /// <summary>Letters fill the pages in rows.</summary>

@@ -18,6 +18,7 @@ internal sealed class SoundCard : ISoundOutput, IDisposable
 
     public unsafe bool Open(VoiceMixer mixer)
     {
+        HushAlsa();
         if (!Raylib.IsAudioDeviceReady())
             Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
@@ -38,6 +39,19 @@ internal sealed class SoundCard : ISoundOutput, IDisposable
         Raylib.CloseAudioDevice();
         _mixer = null;
     }
+
+    /// <summary>It writes a page about each device that it doesn't find; the library says once that there is none.</summary>
+    private static unsafe void HushAlsa()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out _))
+            SetAlsaErrorHandler(&Ignore);
+    }
+
+    [DllImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
+    private static extern unsafe int SetAlsaErrorHandler(delegate* unmanaged[Cdecl]<void> handler);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ignore() { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static unsafe void Fill(void* target, uint pairs) => _mixer?.Mix(new(target, (int)pairs * 2), Rate);

@@ -133,6 +133,9 @@ internal sealed class GameWindow : IWindow, IDisposable
             Console.Error.WriteLine($"Nimbrel can't open its window: the system has no display, or its graphics lack OpenGL 3.3. ({message})");
             Environment.Exit(1);
         }
+        // Accents and brackets reach beyond the height of their font; the atlas has room for them.
+        if (message.Contains("bigger than expected font size"))
+            return;
         if (level >= (int)TraceLogLevel.Error)
             Log.Error(message);
         else if (level == (int)TraceLogLevel.Warning)

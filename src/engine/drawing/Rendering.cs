@@ -65,6 +65,7 @@ public static class Rendering
 {
     private static readonly List<IViewLayer> Layers = [];
     private static int _lastKey;
+    private static bool _isFrameBlack;
 
     /// <summary>Reference pixels, as canvases that lie on the screen use them.</summary>
     private static readonly DrawView Screen = new(Matrix4x4.CreateOrthographicOffCenter(0, Camera.ViewSize.X, 0, Camera.ViewSize.Y, -1000, 1000));
@@ -92,9 +93,12 @@ public static class Rendering
     /// <summary>Done when the layer is switched off.</summary>
     public static void Remove(IViewLayer layer) => Layers.Remove(layer);
 
+    /// <summary>Draws nothing in this frame.</summary>
+    public static void LeaveFrameBlack() => _isFrameBlack = true;
+
     internal static void Reset(IGraphics graphics)
     {
-        Graphics = graphics;
+        (Graphics, _isFrameBlack) = (graphics, false);
         Layers.Clear();
         Simulated.Clear();
         Frame.Clear();
@@ -111,11 +115,12 @@ public static class Rendering
             simulated.Simulate(Clock.FrameSeconds);
         SortLayers();
         // Whoever hears of a camera's turn may switch others on or off.
-        for (var i = 0; i < Layers.Count; i++)
+        for (var i = 0; i < Layers.Count && !_isFrameBlack; i++)
         {
             Frame.BeginView(Screen);
             Guard.Run(Layers[i], Frame, static (layer, frame) => layer.DrawView(frame));
         }
+        _isFrameBlack = false;
         Graphics.Draw(Frame);
         Frame.Clear();
         DebugDraw.Forget();

@@ -39,6 +39,9 @@ public static class Log
     /// <summary>Where the lines go; the console unless someone says otherwise.</summary>
     public static Action<string> Output { get; set; } = Console.Error.WriteLine;
 
+    /// <summary>Whether plain lines are left out of the output, as only developers care for them. Subscribers still hear them.</summary>
+    public static bool IsQuiet { get; set; }
+
     public static void Plain(string text, object? context = null) => Write(new(LogKind.Plain, text, "", context));
 
     public static void Warning(string text, object? context = null) => Write(new(LogKind.Warning, text, "", context));
@@ -57,7 +60,8 @@ public static class Log
 
     public static void Write(LogEntry entry)
     {
-        Output(entry.ToString());
+        if (!IsQuiet || entry.Kind != LogKind.Plain)
+            Output(entry.ToString());
         if (Environment.CurrentManagedThreadId == _mainThread)
             Announce(entry);
         else
@@ -69,6 +73,7 @@ public static class Log
         _mainThread = Environment.CurrentManagedThreadId;
         HandedOver.Clear();
         Written = null;
+        IsQuiet = false;
     }
 
     internal static void DeliverHandedOver()

@@ -93,6 +93,7 @@ public sealed class Game : ComponentSingleton<Game>
     private static void OnApplicationInitialize()
     {
         LogManager.Instance.Init(new Logger(DebugOptions.Current.LogLevel, new EngineConsoleAppender(new SimpleLayout("", "", ""))));
+        Log.IsQuiet = DebugOptions.Current.LogLevel > LogLevel.Info;
         GameTemplates.Make(nameof(Options));
         Application.TargetFrameRate = 30;
         new SceneObject(nameof(Game)) { Components = [new Game()] }.AddToScene();

@@ -21,7 +21,8 @@ public sealed partial class LobbyManager
         Ask(question, icon, ("Cloud_Button_Cancel", null), (answer, () => this.StartTask(transfer)));
 
     private static void Ask(string message, string icon, (string Text, Action? Action) left, (string Text, Action? Action) right) =>
-        SelectWindow.Instance.Show("", GetText(message), (GetText(left.Text), left.Action), (GetText(right.Text), right.Action), icon).Done();
+        SelectWindow.Instance.Show(
+            TitleOf(message), GetText(message), (GetText(left.Text), left.Action), (GetText(right.Text), right.Action), icon).Done();
 
     private IEnumerator SaveCloud()
     {
@@ -34,8 +35,13 @@ public sealed partial class LobbyManager
     {
         var loaded = CloudSaveHelper.Instance.Load(CloudSaveName);
         yield return HoldInput(loaded);
+        if (loaded is { Error: null, Result: null or [] })
+        {
+            yield return Tell("Cloud_Download_None", "cloud");
+            yield break;
+        }
 
-        var error = loaded.Error ?? Restore(loaded.Result);
+        var error = loaded.Error ?? Restore(loaded.Result!);
         // When the game server fails, it says so itself, and the game starts again.
         if (ServerManager.Instance.HasFailed)
             yield break;
@@ -46,11 +52,11 @@ public sealed partial class LobbyManager
         SceneChanger.Load(SceneType.Lobby);
     }
 
-    private static Exception? Restore(byte[]? bytes)
+    private static Exception? Restore(byte[] bytes)
     {
         try
         {
-            Player.LoadFromBytes(bytes ?? throw new InvalidOperationException("There is no backup."));
+            Player.LoadFromBytes(bytes);
             Player.Save();
             return null;
         }
@@ -73,10 +79,12 @@ public sealed partial class LobbyManager
     {
         if (error is not null)
             _logger.Error(error.Message);
-        return error is null
-            ? NoticeWindow.Instance.Show(GetText(texts + "_Success"), "", "check")
-            : NoticeWindow.Instance.Show(GetText(texts + "_Fail"), "", "warn");
+        return error is null ? Tell(texts + "_Success", "check") : Tell(texts + "_Fail", "warn");
     }
+
+    private static Promise<NoValue> Tell(string message, string icon) => NoticeWindow.Instance.Show(GetText(message), TitleOf(message), icon);
+
+    private static string TitleOf(string message) => GetText(message + "_Title");
 
     private static void Ignore() { }
 }

@@ -119,6 +119,8 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     private IEnumerator StartFrameTask()
     {
         RegisterMenus();
+        // All menus and windows stand open behind the cover, and drawing them would fetch every picture that they have.
+        Rendering.LeaveFrameBlack();
         yield return null;
 
         HideAll();

@@ -147,24 +147,29 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
         Own(powerStones: 700);
         Choose(right: true);
         Choose(right: true);
-        CloseNotice("Backup saved. Your watch is written down twice.");
+        CloseNotice("Your watch is written down twice.");
 
         Own(powerStones: 5);
         Choose(right: false);
         Choose(right: true);
-        CloseNotice("Backup loaded. Good to have you back, Captain.");
+        CloseNotice("Good to have you back, Captain.");
         Settle();
         Assert.Equal(700, Player.Cash(CashType.OutGamePowerstone));
     }
 
     [Fact]
-    public void A_missing_backup_changes_nothing()
+    public void A_missing_or_damaged_backup_changes_nothing()
     {
         Open();
         Own(powerStones: 5);
         Choose(right: false);
         Choose(right: true);
-        CloseNotice("No backup could be loaded. Your progress is unchanged.");
+        CloseNotice("Save one, and it will wait for you here.");
+
+        CloudSaveHelper.Instance.Save("PlayerData.bin", [1, 2, 3]);
+        Choose(right: false);
+        Choose(right: true);
+        CloseNotice("The backup couldn't be read. Your progress is unchanged.");
         Assert.Equal(5, Player.Cash(CashType.OutGamePowerstone));
     }
 

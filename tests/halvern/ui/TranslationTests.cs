@@ -26,14 +26,15 @@ public sealed class TranslationTests : InterfaceTest
         NoticeWindow.Init();
         SelectWindow.Init();
 
-        foreach (var id in new[] { "ServerFailure_NoAnswer", "ServerFailure_Refused", "StartFailure_GameServer", "StartFailure_Repeated", "StartFailure_SaveFolder", "StartFailure_SaveDamaged" })
+        foreach (var id in new[] { "ServerFailure_NoAnswer", "ServerFailure_Refused", "StartFailure_GameServer", "StartFailure_Repeated", "StartFailure_SaveFolder", "StartFailure_SaveDamaged", "StartFailure_Running" })
             CheckNotice(Details, Text(id));
         CheckNotice(Text("DuplicateAccountNoticeWindow_Description"), Text("DuplicateAccountNoticeWindow_Title"));
-        foreach (var id in new[] { "Cloud_Upload_Success", "Cloud_Upload_Fail", "Cloud_Download_Success", "Cloud_Download_Fail" })
-            CheckNotice(Text(id), "");
+        foreach (var id in new[] { "Cloud_Upload_Success", "Cloud_Upload_Fail", "Cloud_Download_Success", "Cloud_Download_Fail", "Cloud_Download_None" })
+            CheckNotice(Text(id), Text(id + "_Title"));
 
-        CheckChoice("Cloud_String", "Cloud_Button_Upload", "Cloud_Button_Download");
-        CheckChoice("Cloud_Download_Check", "Cloud_Button_Cancel", "Cloud_Button_Download");
+        CheckChoice("Cloud_String", "Cloud_Button_Upload", "Cloud_Button_Download", Text("Cloud_String_Title"));
+        CheckChoice("Cloud_Upload_Check", "Cloud_Button_Cancel", "Cloud_Button_Upload", Text("Cloud_Upload_Check_Title"));
+        CheckChoice("Cloud_Download_Check", "Cloud_Button_Cancel", "Cloud_Button_Download", Text("Cloud_Download_Check_Title"));
         CheckChoice("Review_Question", "Review_Button_Not_Really", "Review_Button_Yes");
         CheckChoice("Review_Negative_Question", "Review_Button_No_Thanks", "Review_Button_OK_Sure");
 
@@ -48,10 +49,10 @@ public sealed class TranslationTests : InterfaceTest
         Check(window.SceneObject, title + message, () => window._modalWindow.OnBack());
     }
 
-    private static void CheckChoice(string message, string left, string right)
+    private static void CheckChoice(string message, string left, string right, string title = "")
     {
         var window = SelectWindow.Instance;
-        window.Show("", Text(message), (Text(left), null), (Text(right), null));
+        window.Show(title, Text(message), (Text(left), null), (Text(right), null));
         Check(window.SceneObject, message, () => window._modalWindow.OnBack());
     }
 

@@ -31,7 +31,7 @@ internal static class LobbyBackgrounds
             Skies.At(332, 188, "Space/planet", 0.115f),
             Skies.Shade("frames/fade", 600, 0, -720, 1080, 0.78f),
             Skies.Shade("frames/shade", 0, -390, 1920, 300, 0.8f)),
-        HoloPlatform.At(new(-1, -38, 13), 1.02f),
+        HoloPlatform.At(new(-2, -37, 17)),
         Dust(-20),
         Dust(-50));
 

@@ -31,13 +31,16 @@ internal static class LobbyWindows
         return dialog;
     }
 
-    /// <summary>A plain list.</summary>
+    /// <summary>The list of achievements, or of records.</summary>
     public static SceneObject Social()
     {
         var title = Texts.Heading("", Place.TopLeft(32, 32, 600, 40));
         var close = Buttons.Icon("close", Place.TopRight(32, 32, 48, 48), () => UISoundManager.Instance.Play(UISounds.Click));
         SocialWindow.Row[] rows = [.. SocialHelper.Instance.Progress.Select(_ => Row())];
-        var list = new SceneObject("List", Place.Fill(32, 32, 32, 104), new VerticalLayout(8) { Stretches = true }) { Children = [.. rows.Select(row => row.Place)] };
+        var list = new SceneObject("List", Place.Fill(32, 32, 32, 104), new VerticalLayout(SocialWindow.RowGap) { Stretches = true })
+        {
+            Children = [.. rows.Select(row => row.Place)],
+        };
         var frame = Frames.Window(Place.Center(920, 704), title, close, list);
         var dialog = Dialogs.Modal(frame, main: close);
         dialog.Add(new SocialWindow { _modalWindow = dialog.Require<ModalWindow>(), _window = frame.Rectangle, _title = title.Require<Text>(), _rows = rows });
@@ -46,9 +49,16 @@ internal static class LobbyWindows
 
     private static SocialWindow.Row Row()
     {
-        var name = Texts.Of("", Place.Left(24, 0, 560, 32), TextStyles.Body, Palette.Text);
-        var value = Texts.Of("", Place.Right(24, 0, 290, 36), TextStyles.Number, Palette.RewardText);
-        return new(Frames.Well(Place.Center(0, 56), 12, name, value), name.Require<Text>(), value.Require<Text>());
+        var icon = Icons.Of("star", Place.Left(20, 0, 40, 40));
+        var name = Texts.Of("", Place.Left(80, 8, 520, 32), TextStyles.Body, Palette.Text);
+        var value = Texts.Of("", Place.Right(24, 8, 230, 36), TextStyles.Number, Palette.Text);
+        var bar = new Image(Palette.Holo) { Mode = ImageMode.FillRight };
+        var track = new SceneObject("Track", Place.BottomLeft(80, 14, 752, 4), new Image(Palette.Line.WithAlpha(0.18f)))
+        {
+            Children = [new("Bar", Place.Fill(), bar)],
+        };
+        var row = Frames.Well(Place.Center(0, SocialWindow.RowHeight), 12, icon, name, value, track);
+        return new(row, icon.Require<Image>(), name.Require<Text>(), value.Require<Text>(), bar);
     }
 
     /// <summary>The options, and the question that a sign-in may ask above them.</summary>
@@ -62,7 +72,7 @@ internal static class LobbyWindows
         };
         var close = Buttons.Icon("close", Place.TopRight(32, 36, 56, 56));
 
-        var profile = Switch("user", x: -278, new Button());
+        var profile = Switch("trophy", x: -278, new Button());
         var music = Switch("music", x: -93, new Toggle());
         var sound = Switch("sound", x: 92, new Toggle());
         var tutorial = Tutorial();

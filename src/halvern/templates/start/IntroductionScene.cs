@@ -60,7 +60,10 @@ internal static class IntroductionScene
                     .. pictures,
                     new("UpperBar", Place.AlongTop(BarHeight), new Image(Color.Black)),
                     new("LowerBar", Place.AlongBottom(BarHeight), new Image(Color.Black)),
-                    caption, centerText, black, skip, skipBlack,
+                    caption, centerText, black,
+                    // The button rests 10 from the edge of its parent, and slides out of sight behind it.
+                    new("Margin", Place.Fill(0, 0, 38, 0), new ClipArea()) { Children = [skip] },
+                    skipBlack,
                 ],
             },
             stage,
@@ -174,16 +177,9 @@ internal static class IntroductionScene
             var way = MathF.Max(0, time - start - 1.8f);
             ship.Transform.LocalPosition = place + ahead * (12 * (time - start) + 110 * way * way);
         });
-        var camera = new Camera { ViewOrder = -1, IsPerspective = true, FieldOfView = 30.2f, Target = film, Background = Color.Clear };
+        var camera = new Camera { ViewOrder = -1, Target = film, Background = Color.Clear };
         tracks.Add(time => camera.Enabled = time >= start);
-        return new("Stage")
-        {
-            Children =
-            [
-                new("Eye") { At = new(0, 0, -2000), Components = [camera] },
-                ship,
-            ],
-        };
+        return new("Stage") { Children = [ShowShip.Eye(camera), ship] };
     }
 
     /// <summary>One that reaches a little behind both bars.</summary>

@@ -24,7 +24,7 @@ internal static class TitleScene
         [
             Covers.Fade(isCovered: false),
             Sky(tracks),
-            new("Eye") { At = new(0, 0, -2000), Components = [new Camera { ViewOrder = 1, IsPerspective = true, FieldOfView = 30.2f }] },
+            ShowShip.Eye(new() { ViewOrder = 1 }),
             Ship(tracks),
             new("Name", Place.Screen(), new Canvas(2)) { Children = [.. Name(tracks), tagline, dusk] },
             .. Start(new("Logo Title", Seconds, [.. tracks])

@@ -69,7 +69,7 @@ public sealed class OptionWindowTests(ServerFixture fixture) : LobbyTest(fixture
         Click(Window._gameServicesButton);
         Assert.False(SocialHelper.Instance.Authenticated);
         Assert.False(Lobby._achievementsButton.SceneObject.Active);
-        Assert.Equal("No profile", Window._gameServicesToggleText.Value);
+        Assert.Equal((true, false), (Window._gameServicesOff.SceneObject.Active, Window._gameServicesOn.SceneObject.Active));
 
         Settings.Remove("MarketID");
         Click(Window._gameServicesButton);
