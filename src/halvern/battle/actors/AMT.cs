@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Halvern.Battle.Actors;
 
-using ActorComponents;
 using Engine;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.UI;
 using Tarn.Collections;
-using UI;
 
 /// <summary>
 /// A gun platform that the battleship leaves behind. It wears itself out. It is in no pool: the skill system that made

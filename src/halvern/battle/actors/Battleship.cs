@@ -1,12 +1,12 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Numerics;
 
 namespace Halvern.Battle.Actors;
 
 using Engine;
 using Halvern.Battle.ActorComponents;
-using Halvern.Battle.Actors.Turrets;
 using Halvern.Battle.ActorServices;
 using Halvern.Battle.UI;
 using Tarn;
@@ -16,9 +16,6 @@ using static SkillEffectTable;
 public sealed class Battleship : Actor
 {
     private const float HyperBoosterSize = 2.5f;
-
-    /// <summary>Taken off a rate, it leaves nothing, whatever bonuses there are.</summary>
-    private const float StunRate = 9999;
 
     internal Transform _model = null!;
 
@@ -100,7 +97,7 @@ public sealed class Battleship : Actor
     {
         base.OnSpawn();
         _rigidbody2D.Drag = _rigidbody2D.AngularDrag = 0;
-        _rigidbody2D.Velocity = _addedForce = Vector2.Zero;
+        _addedForce = Vector2.Zero;
         _targetRotation = _currentRollingAngle = 0;
         _model.SetLocalEulerAnglesY(0);
         StopTurning();
@@ -161,7 +158,7 @@ public sealed class Battleship : Actor
         var speed = MovementService.CalculateSpeed(ownSpeed, _drag, _stat.MovementAcceleration.Current, seconds);
         var heading = Maths.Direction(_rigidbody2D.Heading + angularVelocity * seconds);
         _addedForce = Force;
-        StageManager.Instance.SetVelocity(_rigidbody2D, angularVelocity, heading * speed + _addedForce);
+        Stage.SetVelocity(_rigidbody2D, angularVelocity, heading * speed + _addedForce);
     }
 
     private static void RequireAll<T>(T[] records, string name) where T : class
@@ -208,9 +205,9 @@ public sealed class Battleship : Actor
         EnableSideThruster(_wantedThruster = SideThrusterType.None);
     }
 
-    private void OnTurretInstalled(TurretManagement.TurretInstalled msg)
+    private void OnTurretInstalled(TurretManagement.TurretInstalled message)
     {
-        var turret = msg.Turret;
+        var turret = message.Turret;
         foreach (var (attribute, rate) in Data.BaseStat!.TurretAttributes)
             turret.TurretStat.AddModifier(attribute, AttributeModifierType.Rate, rate);
         turret.TurretStat.AddModifiers(Data.TurretTierStat, Data.UpgradeValue, _module!.UpgradeValue);
@@ -221,16 +218,16 @@ public sealed class Battleship : Actor
             EnhanceManagement.Add(turret.Data.BattleshipEnhanceId, turret.Data.BattleshipEnhanceLevel);
     }
 
-    private void OnTurretUninstalled(TurretManagement.TurretUninstalled msg)
+    private void OnTurretUninstalled(TurretManagement.TurretUninstalled message)
     {
-        var data = msg.Turret.Data;
+        var data = message.Turret.Data;
         if (!string.IsNullOrEmpty(data.BattleshipEnhanceId))
             EnhanceManagement.Remove(data.BattleshipEnhanceId, data.BattleshipEnhanceLevel);
     }
 
-    private void OnEnhanceAdded(BattleshipEnhanceManagement.EnhanceAdded msg)
+    private void OnEnhanceAdded(BattleshipEnhanceManagement.EnhanceAdded message)
     {
-        var step = msg.Data;
+        var step = message.Data;
         foreach (var turret in InstalledTurrets())
             AddTurretEnhance(turret, step.PhysicalDamage, step.PhysicalAttackSpeed, step.OpticalDamage, step.OpticalAttackSpeed);
 
@@ -253,9 +250,9 @@ public sealed class Battleship : Actor
         }
     }
 
-    private void OnEnhanceRemoved(BattleshipEnhanceManagement.EnhanceRemoved msg)
+    private void OnEnhanceRemoved(BattleshipEnhanceManagement.EnhanceRemoved message)
     {
-        var step = msg.Data;
+        var step = message.Data;
         foreach (var turret in InstalledTurrets())
             RemoveTurretEnhance(turret, step.PhysicalDamage, step.PhysicalAttackSpeed, step.OpticalDamage, step.OpticalAttackSpeed);
     }
@@ -283,57 +280,42 @@ public sealed class Battleship : Actor
 
     private void ShowEnhance(string effectId, float size = 1) => _effectManagement.Play(effectId, Transform, EffectBindingType.Pos, size);
 
-    private IEnumerable<Turret> InstalledTurrets()
-    {
-        foreach (var turret in _turretManagement.Turrets)
-        {
-            if (turret is not null)
-                yield return turret;
-        }
-    }
+    private IEnumerable<Turret> InstalledTurrets() => _turretManagement.Turrets.OfType<Turret>();
 
-    private void OnEffectSkillStarted(SkillSystem.EffectSkillStart msg)
+    private void OnEffectSkillStarted(SkillSystem.EffectSkillStart message)
     {
-        if (msg.Data.SkillType is EffectSkillType.Stun)
+        if (message.Data.SkillType is EffectSkillType.Stun)
         {
-            foreach (var turret in InstalledTurrets())
-                turret.TurretProjectileLauncher.DisableFire(0);
-            AddAccelerationRate(-StunRate);
+            _turretManagement.SetFireEnabled(false);
+            Stall.Begin(_stat);
         }
-        if (msg.Data.SkillType is EffectSkillType.Stun or EffectSkillType.Root)
+        if (message.Data.SkillType is EffectSkillType.Stun or EffectSkillType.Root)
         {
             _boosters.ForEach(static booster => booster.Stop());
             StopTurning();
         }
     }
 
-    private void OnEffectSkillStoped(SkillSystem.EffectSkillStop msg)
+    private void OnEffectSkillStoped(SkillSystem.EffectSkillStop message)
     {
-        if (msg.EffectType is EffectSkillType.Stun)
+        if (message.EffectType is EffectSkillType.Stun)
         {
-            foreach (var turret in InstalledTurrets())
-                turret.TurretProjectileLauncher.EnableFire();
-            AddAccelerationRate(StunRate);
+            _turretManagement.SetFireEnabled(true);
+            Stall.End(_stat);
         }
-        if (msg.EffectType is EffectSkillType.Stun or EffectSkillType.Root)
+        if (message.EffectType is EffectSkillType.Stun or EffectSkillType.Root)
             _boosters.ForEach(static booster => booster.Play());
     }
 
-    private void AddAccelerationRate(float rate)
+    private void OnSkillStarted(SkillSystem.SkillStart message)
     {
-        _stat.AddModifier(StatAttributeType.MovementAcceleration, AttributeModifierType.Rate, rate);
-        _stat.AddModifier(StatAttributeType.RotationAcceleration, AttributeModifierType.Rate, rate);
-    }
-
-    private void OnSkillStarted(SkillSystem.SkillStart msg)
-    {
-        if (msg.Data.UniqueId == SkillIds.HyperBooster)
+        if (message.Data.UniqueId == SkillIds.HyperBooster)
             EnlargeBoosters(true);
     }
 
-    private void OnSkillStoped(SkillSystem.SkillStoped msg)
+    private void OnSkillStoped(SkillSystem.SkillStoped message)
     {
-        if (msg.SkillUniqueId == SkillIds.HyperBooster)
+        if (message.SkillUniqueId == SkillIds.HyperBooster)
             EnlargeBoosters(false);
     }
 
@@ -346,10 +328,10 @@ public sealed class Battleship : Actor
             booster.StartSize = enlarged ? booster.StartSize * HyperBoosterSize : booster.StartSize / HyperBoosterSize;
     }
 
-    private void OnDied(Health.Died msg)
+    private void OnDied(Health.Died message)
     {
         if (Data.DestructionFxId != "")
             EffectManager.Instance.Play(Data.DestructionFxId, _collider.Bounds.Center with { Z = Depths.TorpedoBlasts }, Quaternion.Identity);
-        StageManager.Instance.Despawn(this);
+        Stage.Despawn(this);
     }
 }

@@ -1,7 +1,7 @@
 namespace Halvern.Battle.Actors;
 
-using ActorComponents;
-using StageControllers;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.StageControllers;
 
 /// <summary>Mends its hull whenever a wave begins.</summary>
 public sealed class Dreadnought : HullPassive

@@ -82,11 +82,11 @@ public abstract class Enemy : Actor
     public void Init(EnemyData enemyData, float level, Actor? spawner = null)
     {
         ArgumentNullException.ThrowIfNull(enemyData);
-        var battleship = StageManager.Instance.Battleship
+        var battleship = Stage.Battleship
             ?? throw new InvalidOperationException($"'{enemyData.UniqueId}' can't be deployed while there is no battleship.");
 
         InstallTurrets(enemyData, level);
-        _projectileData = FindProjectile(enemyData.ProjectileId);
+        _projectileData = enemyData.ProjectileId == "" ? null : ProjectileTable.Instance.Require(enemyData.ProjectileId);
         (Data, Level) = (enemyData, level);
 
         _stat.Set(enemyData.Attributes);
@@ -159,7 +159,7 @@ public abstract class Enemy : Actor
     {
         var amount = Data.IsSurvival ? Data.S_DropPowerStone : Data.DropPowerStone;
         var dropOne = !Data.IsSurvival && _size == EnemySize.Small && !_isBoss;
-        StageManager.Instance.AddAction<DropPowerStone>(null, ActorActionStage.Spawn)
+        Stage.AddAction<DropPowerStone>(null, ActorActionStage.Spawn)
             .Set(Transform.Position.AsVector2(), _dropRadius_Min, _dropRadius_Max, amount, dropOne);
     }
 
@@ -171,10 +171,6 @@ public abstract class Enemy : Actor
             ?? throw new KeyNotFoundException($"uniqueId: {id}과 일치하는 SkillEffect 테이블 레코드가 없습니다.");
     }
 
-    private static ProjectileData? FindProjectile(string id) =>
-        id == "" ? null : ProjectileTable.Instance.GetProjectileData(id)
-            ?? throw new KeyNotFoundException($"uniqueId: {id}과 일치하는 Projectile 테이블 레코드가 없습니다.");
-
     private void InstallTurrets(EnemyData enemyData, float level)
     {
         for (var i = 0; i < enemyData.TurretIds.Count; i++)
@@ -182,10 +178,7 @@ public abstract class Enemy : Actor
             if (enemyData.TurretIds[i] == "")
                 continue;
 
-            var turrets = Find<TurretManagement>() ?? throw new ArgumentException(
-                $"데이터가 TurretIds 값을 가지고 있지만 액터가 TurretManagement 컴포넌트를 가지고 있지 않습니다.(UniqueID: {enemyData.UniqueId})",
-                nameof(enemyData));
-            var turret = turrets.Install(i, enemyData.TurretIds[i], 1);
+            var turret = TurretManagement.Of(this, enemyData.UniqueId, nameof(enemyData)).Install(i, enemyData.TurretIds[i], 1);
             ApplyBaseAttributeModifiers(turret.TurretStat, enemyData.AttributeModifiers, level);
         }
     }

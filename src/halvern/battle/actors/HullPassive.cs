@@ -1,7 +1,7 @@
 namespace Halvern.Battle.Actors;
 
-using ActorComponents;
 using Engine;
+using Halvern.Battle.ActorComponents;
 
 /// <summary>What a kind of hull can do by itself.</summary>
 public interface IBattleshipHandle

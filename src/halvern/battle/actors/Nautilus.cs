@@ -1,7 +1,7 @@
 namespace Halvern.Battle.Actors;
 
-using ActorComponents;
 using Engine;
+using Halvern.Battle.ActorComponents;
 
 /// <summary>Gains a shield of its own and then more defence. At every tier, a core that stays low stuns the ship.</summary>
 public sealed class Nautilus : HullPassive

@@ -12,6 +12,12 @@ public sealed class PowerStone : Actor
 {
     private const float CollectRange = 100;
     private const float BlinkSeconds = 0.15f;
+    private const float AccelerationPerForce = 300;
+
+    // The speed that a following stone gains in a step: the most on top of the ship, and less up to this far from it.
+    private const float NearPull = 300;
+    private const float FarPull = 200;
+    private const float NearRange = 20;
 
     internal ParticleSystem _glow = null!;
 
@@ -26,29 +32,33 @@ public sealed class PowerStone : Actor
     internal float _warningTime = 2;
     internal EffectSize _EffectSizeType = EffectSize.SizeMiddle;
 
-    private Fsm<State, Event> _fsm = null!;
+    private readonly Fsm<State, Event> _fsm;
+    private readonly ActorTimer _dropingTimer;
+    private readonly ActorTimer _lifeTimer;
+    private readonly ActorTimer _removeWarningTimer;
+    private readonly Action<Despawned> _onTargetLost;
     private Body _rigidbody2D = null!;
-    private StageManager _stage = null!;
-    private TimerManager _timers = null!;
     private Color _originColor;
     private Vector3 _originScale;
     private Vector3 _originAngles;
-    private TimerHandle _lifeTimerHandle;
-    private TimerHandle _dropingTimerHandle;
-    private TimerHandle _RemoveWarningTimerHandle;
     private int _powerStoneValue;
     private bool _isDropping;
     private bool _isInfinity;
     private Battleship? _target;
 
-    // Stones come by the hundred: what they hand to timers and routers, and their tweens, are made once.
-    private Action _endDropping = null!;
-    private Action _warn = null!;
-    private Action _remove = null!;
-    private Action<Despawned> _onTargetLost = null!;
+    // Stones come by the hundred, so their tweens are made once.
     private Tween<Vector3> _tumble = null!;
     private Tween<Color> _blink = null!;
     private Tween<Color> _blacken = null!;
+
+    public PowerStone()
+    {
+        _fsm = BuildFsm();
+        _dropingTimer = AddTimer(() => _isDropping = false);
+        _lifeTimer = AddTimer(() => _fsm.Event(Event.RemoveWarning));
+        _removeWarningTimer = AddTimer(() => _fsm.Event(Event.StartRemove));
+        _onTargetLost = OnTargetLost;
+    }
 
     public enum State
     {
@@ -92,26 +102,26 @@ public sealed class PowerStone : Actor
     public void Impulse(float acceleration)
     {
         var speed = MovementService.CalculateSpeedAccelerationBeforeDrag(
-            _rigidbody2D.Velocity.Length(), _rigidbody2D.Drag, acceleration * 300, Clock.FrameSeconds);
-        _stage.SetVelocity(_rigidbody2D, 0, Maths.Normalize(Chance.InDisc()) * MathF.Max(speed, 0));
+            _rigidbody2D.Velocity.Length(), _rigidbody2D.Drag, acceleration * AccelerationPerForce, Clock.FrameSeconds);
+        Stage.SetVelocity(_rigidbody2D, 0, Maths.Normalize(Chance.InDisc()) * MathF.Max(speed, 0));
     }
 
     /// <summary>Heads for the battleship, faster with every call.</summary>
     public void MoveByVelocity()
     {
         var way = _target!.Transform.Position.AsVector2() - _rigidbody2D.Position;
-        var pull = MathF.Max(60 - way.Length(), 40) / 60 * 300;
+        var pull = Maths.Lerp(NearPull, FarPull, way.Length() / NearRange);
         _rigidbody2D.Velocity = Maths.Normalize(way) * (pull + _rigidbody2D.Velocity.Length());
     }
 
     /// <summary>Hands its worth to the battleship and leaves.</summary>
     public void DespawnProcess()
     {
-        if (_stage.Battleship is not { } battleship)
+        if (Stage.Battleship is not { } battleship)
             return;
         battleship.PowerStoneManagement.CollectPowerStone(_powerStoneValue);
         PlayUIEffect(_EffectSizeType);
-        _stage.DespawnImmediate(this);
+        Stage.DespawnImmediate(this);
     }
 
     public static void PlayUIEffect(EffectSize size)
@@ -130,7 +140,7 @@ public sealed class PowerStone : Actor
     public void AnimationEventDespawn()
     {
         EffectManager.Instance.Play("PowerStone_Explosion", Transform.Position with { Z = Depths.Hits }, Quaternion.Identity);
-        _stage.DespawnImmediate(this);
+        Stage.DespawnImmediate(this);
     }
 
     public override void OnSpawn()
@@ -151,8 +161,6 @@ public sealed class PowerStone : Actor
     {
         _target?.OnDespawned.RemoveListener(_onTargetLost);
         _target = null;
-        _timers.ClearTimer(_dropingTimerHandle);
-        ClearDecayTimers();
         _glow.Stop();
         RestoreModel();
         _fsm.Stop();
@@ -163,12 +171,6 @@ public sealed class PowerStone : Actor
     {
         base.OnCreated();
         _rigidbody2D = Require<Body>();
-        (_stage, _timers) = (StageManager.Instance, TimerManager.Instance);
-        _fsm = BuildFsm();
-        _endDropping = () => _isDropping = false;
-        _warn = () => _fsm.Event(Event.RemoveWarning);
-        _remove = () => _fsm.Event(Event.StartRemove);
-        _onTargetLost = OnTargetLost;
 
         (_originColor, _originScale, _originAngles) = (_Model.Material.Color, _Model.Transform.LocalScale, _Model.Transform.LocalAngles);
         _tumble = _Model.Transform.TurnTo(_originAngles, seconds: 3);
@@ -201,9 +203,9 @@ public sealed class PowerStone : Actor
 
     private void Drop()
     {
-        _target = _stage.Battleship;
+        _target = Stage.Battleship;
         _target?.OnDespawned.AddListener(_onTargetLost);
-        _timers.SetTimer(ref _dropingTimerHandle, _endDropping, _scatterTime);
+        _dropingTimer.Start(_scatterTime);
         _tumble.Restart(_originAngles, new(Dice.Looks.Between(0, 360), Dice.Looks.Between(0, 360), Dice.Looks.Between(0, 360)));
     }
 
@@ -216,7 +218,7 @@ public sealed class PowerStone : Actor
     private void BeginWaiting()
     {
         if (!_isInfinity)
-            _timers.SetTimer(ref _lifeTimerHandle, _warn, _lifeTime);
+            _lifeTimer.Start(_lifeTime);
         if (_target is null)
             _fsm.Event(Event.TargetLost);
     }
@@ -237,18 +239,18 @@ public sealed class PowerStone : Actor
     private void BeginDecay()
     {
         _blink.Restart(_originColor, _originColor.WithAlpha(0));
-        _timers.SetTimer(ref _RemoveWarningTimerHandle, _remove, _warningTime);
+        _removeWarningTimer.Start(_warningTime);
     }
 
     private bool IsBattleshipWithin(float range) =>
         MovementService.ComparePositionABDistance(_rigidbody2D.Position, _target!.Transform.Position.AsVector2(), range);
 
-    private void OnTargetLost(Despawned msg) => _fsm.Event(Event.TargetLost);
+    private void OnTargetLost(Despawned message) => _fsm.Event(Event.TargetLost);
 
     private void ClearDecayTimers()
     {
-        _timers.ClearTimer(_lifeTimerHandle);
-        _timers.ClearTimer(_RemoveWarningTimerHandle);
+        _lifeTimer.Clear();
+        _removeWarningTimer.Clear();
     }
 
     private Tween<Color> TintModel(float seconds) =>

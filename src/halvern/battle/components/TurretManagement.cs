@@ -23,6 +23,11 @@ public sealed class TurretManagement : ActorComponent
     /// <summary>What stands on each base; none on an empty one.</summary>
     public IReadOnlyList<Turret?> Turrets { get; private set; } = null!;
 
+    /// <summary>That of an actor whose record names turrets.</summary>
+    public static TurretManagement Of(Actor actor, string uniqueId, string paramName) => actor.Find<TurretManagement>()
+        ?? throw new ArgumentException(
+            $"데이터가 TurretIds 값을 가지고 있지만 액터가 TurretManagement 컴포넌트를 가지고 있지 않습니다.(UniqueID: {uniqueId})", paramName);
+
     public Turret Install(int baseIndex, string turretId, int level) => Install(
         baseIndex,
         TurretTable.Instance.GetTurretData(turretId, level)
@@ -56,6 +61,18 @@ public sealed class TurretManagement : ActorComponent
             _logger.Debug($"{baseIndex}번 포탑 베이스에서 레벨 {turret.Data.UpgradeValue} {turret.Data.UniqueId} 제거.");
         OnTurretUninstalled.Route(new(this, baseIndex, turret));
         StageManager.Instance.DespawnImmediate(turret);
+    }
+
+    /// <summary>Silences all turrets until further notice, or lets those fire again that aren't locked.</summary>
+    public void SetFireEnabled(bool isEnabled)
+    {
+        foreach (var turret in _turrets)
+        {
+            if (isEnabled)
+                turret?.TurretProjectileLauncher.EnableFire();
+            else
+                turret?.TurretProjectileLauncher.DisableFire(0);
+        }
     }
 
     public override void OnDespawn()

@@ -1,3 +1,5 @@
+using System;
+using System.Collections.Generic;
 using System.Numerics;
 
 namespace Halvern.Battle;
@@ -12,6 +14,8 @@ public abstract class Actor : Component, IPoolObject
     public readonly IMessageRouter<Despawned> OnDespawned = new MessageRouter<Despawned>();
 
     internal MyPhysicsData _myPhysicsData;
+
+    private readonly List<ActorTimer> _timers = [];
 
     public enum OwnerType
     {
@@ -35,6 +39,8 @@ public abstract class Actor : Component, IPoolObject
     /// <summary>A velocity that others lay on top of the actor's own, such as the pull of a boss.</summary>
     public Vector2 Force { get; set; }
 
+    protected StageManager Stage => field ??= StageManager.Instance;
+
     /// <summary>The actor has no handle yet.</summary>
     public virtual void OnSpawn()
     {
@@ -44,7 +50,19 @@ public abstract class Actor : Component, IPoolObject
     }
 
     /// <summary>The actor has no handle any more.</summary>
-    public virtual void OnDespawn() => OnDespawned.Route(new(this));
+    public virtual void OnDespawn()
+    {
+        foreach (var timer in _timers)
+            timer.Clear();
+        OnDespawned.Route(new(this));
+    }
+
+    /// <summary>A timer that every despawn clears. Make it once, in the constructor.</summary>
+    protected ActorTimer AddTimer(Action handler)
+    {
+        _timers.Add(new(handler));
+        return _timers[^1];
+    }
 
     protected override void OnLateFrame(float seconds)
     {
@@ -52,12 +70,12 @@ public abstract class Actor : Component, IPoolObject
             DebugDrawUtils.DrawCircle2D(center.Position, _myPhysicsData._radius, new(1, 0, 1, 1));
     }
 
-    public struct MyPhysicsData
+    public struct MyPhysicsData(OwnerType side, ObjectType kind, Transform center, float radius)
     {
-        public OwnerType _ownerType;
-        public ObjectType _obejectType;
-        public Transform _centerTransform;
-        public float _radius;
+        public OwnerType _ownerType = side;
+        public ObjectType _obejectType = kind;
+        public Transform _centerTransform = center;
+        public float _radius = radius;
 
         public readonly Vector2 Position => _centerTransform.Position.AsVector2();
     }

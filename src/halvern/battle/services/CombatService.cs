@@ -36,6 +36,9 @@ public static class CombatService
     /// <inheritdoc cref="CreateTargetLayerMask(int, bool)"/>
     public static uint CreateTargetLayerMask(SceneObject go, bool explosion) => CreateTargetLayerMask(go.Layer, explosion);
 
+    /// <summary>From 1 to 100.</summary>
+    public static int RollPercent() => Chance.Between(1, 1_000_000) % 100 + 1;
+
     /// <summary>A weapon's hit: a shield takes it first; defence lessens it, but never below 1.</summary>
     public static void ApplyDamage(
         Actor? target, ActorHandle instigatorHandle, ActorHandle causerHandle, in StatCopy stat, Vector2 hitPosition, SkillEffectData? skilleffectData)

@@ -6,6 +6,7 @@ namespace Halvern.Battle;
 
 using Engine;
 using Halvern.Battle.ActorComponents;
+using Halvern.Battle.ActorServices;
 using EffectSkillType = SkillEffectTable.EffectSkillType;
 
 // What hits inflict. Slow, stun, root and silence can hold at once; a repeat restarts the time and doesn't stack.
@@ -61,7 +62,7 @@ public sealed partial class SkillSystem
     }
 
     /// <summary>Rolls whole per cents: 1 always happens, 0 never.</summary>
-    public bool CheckProbability(float probability) => probability >= (Chance.Between(1, 1_000_000) % 100 + 1) / 100f;
+    public bool CheckProbability(float probability) => probability >= CombatService.RollPercent() / 100f;
 
     /// <summary>Takes on a resistance for this life; records of other kinds do nothing.</summary>
     public void StartImmune(SkillEffectData? skillData) => _resistances |= skillData?.SkillType switch

@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+
 namespace Halvern;
 
 using Tarn;
@@ -77,6 +79,10 @@ public sealed class ProjectileTable : RecordTable<ProjectileTable, ProjectileTab
     }
 
     public ProjectileData? GetProjectileData(string uniqueId) => Find(uniqueId);
+
+    /// <summary>The record that another table's row names.</summary>
+    public ProjectileData Require(string uniqueId) =>
+        Find(uniqueId) ?? throw new KeyNotFoundException($"uniqueId: {uniqueId}과 일치하는 Projectile 테이블 레코드가 없습니다.");
 
     protected override ProjectileData Read(string uniqueId, RecordEnumerator row)
     {

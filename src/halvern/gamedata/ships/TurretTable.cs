@@ -1,5 +1,3 @@
-using System.Collections.Generic;
-
 namespace Halvern;
 
 using Tarn.Collections;
@@ -56,9 +54,7 @@ public sealed class TurretData : UpgradeData
         Attributes[StatAttributeType.PhysicalDamage] > 0 ? DamagePropertyType.Physical : DamagePropertyType.Optical;
 
     /// <summary>How far the explosion of its projectile reaches.</summary>
-    public float ExplosionRadius =>
-        ProjectileTable.Instance.GetProjectileData(ProjectileId)?.ExplosionRadius.End
-        ?? throw new KeyNotFoundException($"uniqueId: {ProjectileId}과 일치하는 Projectile 테이블 레코드가 없습니다.");
+    public float ExplosionRadius => ProjectileTable.Instance.Require(ProjectileId).ExplosionRadius.End;
 }
 
 public sealed class TurretTable : UpgradeTable<TurretTable, TurretTable.FieldType, TurretData>

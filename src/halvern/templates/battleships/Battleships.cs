@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using System.Numerics;
 using Engine;
 
 namespace Halvern.Templates;
@@ -62,7 +61,7 @@ internal static class Battleships
             [
                 new Battleship
                 {
-                    _myPhysicsData = new() { _ownerType = Actor.OwnerType.Player, _obejectType = Actor.ObjectType.Ship, _centerTransform = root, _radius = BodyRadius },
+                    _myPhysicsData = new(Actor.OwnerType.Player, Actor.ObjectType.Ship, root, BodyRadius),
                     _model = model.Transform,
                     _rollingAngle = bank,
                     _boosters = boosters,

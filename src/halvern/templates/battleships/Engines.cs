@@ -5,7 +5,6 @@ using Engine;
 
 namespace Halvern.Templates;
 
-using Halvern.Battle;
 using Halvern.Battle.Looks;
 using static Halvern.Battle.Actors.Battleship;
 

@@ -27,7 +27,7 @@ internal static class Platforms
             [
                 new AMT
                 {
-                    _myPhysicsData = new() { _ownerType = Actor.OwnerType.Player, _obejectType = Actor.ObjectType.Ship, _centerTransform = root, _radius = BodyRadius },
+                    _myPhysicsData = new(Actor.OwnerType.Player, Actor.ObjectType.Ship, root, BodyRadius),
                     _guideLine = guideLine.Require<ParticleSystem>(),
                     _rader = radar.Require<ParticleSystem>(),
                     _raderGuideLine = radarLine.Require<ParticleSystem>(),

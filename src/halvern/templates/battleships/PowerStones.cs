@@ -59,7 +59,7 @@ internal static class PowerStones
                 new StoneShine { _turntable = turntable.Transform, _tail = tail },
                 new PowerStone
                 {
-                    _myPhysicsData = new() { _ownerType = Actor.OwnerType.None, _obejectType = Actor.ObjectType.Powerstone, _centerTransform = root, _radius = 14 * scale },
+                    _myPhysicsData = new(Actor.OwnerType.None, Actor.ObjectType.Powerstone, root, radius: 14 * scale),
                     _glow = glow,
                     _Model = crystal,
                     _EffectSizeType = chime,

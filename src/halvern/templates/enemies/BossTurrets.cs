@@ -40,7 +40,7 @@ internal static class BossTurrets
     private static SceneObject Meteors() => Fixed("Cre_Large_Meteor", new MeteorLauncher(), Muzzles.At(default));
 
     [Template("Turrets/Fle_Cannon")]
-    private static SceneObject Cannon() => Aiming("Fle_Cannon", length: 24, charge: 20);
+    private static SceneObject Cannon() => Aiming("Fle_Cannon", length: 24, chargeWidth: 120);
 
     [Template("Turrets/Fle_Torpedo")]
     private static SceneObject Torpedoes() => Fixed("Fle_Torpedo", new MultiTorpedoLauncher(), Muzzles.At(new(0, 20, 0)));
@@ -51,7 +51,7 @@ internal static class BossTurrets
     {
         const float ArcRadius = 300;
         var ports = Muzzles.Fan(count: 6, degrees: 50, ArcRadius);
-        var lights = ports.Select(_ => Charge(radius: 11)).ToArray();
+        var lights = ports.Select(_ => Muzzles.Charge(width: 66, Palette.Flenarret)).ToArray();
         foreach (var (port, light) in ports.Zip(lights))
         {
             port.Transform.LocalPosition -= Vector3.UnitY * ArcRadius;

@@ -88,7 +88,7 @@ internal static class Destroyers
             FromAnywhere = [new("AttackReadyTrigger", "Charge")],
         };
 
-        static float Snap(float time) => 1 - MathF.Pow(1 - Maths.Clamp01(time / 0.3f), 3);
+        static float Snap(float time) => Telegraphs.Snap(time / 0.3f);
 
         void Pose(float claws, float back)
         {

@@ -5,7 +5,6 @@ using System.Numerics;
 namespace Halvern.Templates;
 
 using Engine;
-using Halvern.Battle;
 using Halvern.Battle.Looks;
 
 /// <summary>What is seen of an enemy: its model in parts, the glow that it wears, and how its faction moves and shines.</summary>

@@ -75,13 +75,7 @@ internal sealed class EnemyHull(string id, EnemyFigure figure)
             Shield(shield).SetParent(enemy, keepWorld: false);
 
         (kind._model, kind._boosters) = (model.Transform, [.. figure.Boosters]);
-        kind._myPhysicsData = new()
-        {
-            _ownerType = Actor.OwnerType.Enemy,
-            _obejectType = Actor.ObjectType.Ship,
-            _centerTransform = enemy.Transform,
-            _radius = Radius,
-        };
+        kind._myPhysicsData = new(Actor.OwnerType.Enemy, Actor.ObjectType.Ship, enemy.Transform, Radius);
         return enemy;
     }
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvern.Templates;
 
 using Engine;
@@ -18,11 +16,11 @@ internal static class EnemyTurrets
     /// <summary>A Flenarret gun that aims by itself; a light gathers at its muzzle before each burst.</summary>
     /// <param name="name">That of its template.</param>
     /// <param name="length">From its base to its muzzle.</param>
-    /// <param name="charge">The radius of that light.</param>
-    public static SceneObject Aiming(string name, float length, float charge)
+    /// <param name="chargeWidth">The width of that light.</param>
+    public static SceneObject Aiming(string name, float length, float chargeWidth)
     {
         var muzzle = Muzzles.At(new(0, length, 0));
-        var light = Charge(charge, muzzle.Transform.LocalPosition);
+        var light = Muzzles.Charge(chargeWidth, Palette.Flenarret, muzzle.Transform.LocalPosition);
         return new Mount(name, Actor.OwnerType.Enemy)
         {
             Kind = new LaserGatling(),
@@ -31,13 +29,6 @@ internal static class EnemyTurrets
             Looks = [new MuzzleCharge { _light = light }],
         }.Make();
     }
-
-    /// <summary>The light that gathers at a Flenarret's muzzle.</summary>
-    public static SceneObject Charge(float radius, Vector3 at = default) => new("Charge")
-    {
-        At = at,
-        Children = [Lights.Glow(width: 6 * radius, Palette.Flenarret), Lights.Glow(width: 2.4f * radius, Color.White, -Vector3.UnitZ)],
-    };
 
     [Template("Turrets/Cre_Beam")]
     private static SceneObject Beam() => Fixed("Cre_Beam", new BeamSaber(), Muzzles.At(default));
@@ -49,8 +40,8 @@ internal static class EnemyTurrets
     private static SceneObject Volley() => Fixed("Cre_Volley", new OwnerShootTurret(), Muzzles.Fan(count: 3, degrees: 30, radius: 10));
 
     [Template("Turrets/Fle_Plasma")]
-    private static SceneObject Plasma() => Aiming("Fle_Plasma", length: 26, charge: 16);
+    private static SceneObject Plasma() => Aiming("Fle_Plasma", length: 26, chargeWidth: 96);
 
     [Template("Turrets/Fle_Needle")]
-    private static SceneObject Needle() => Aiming("Fle_Needle", length: 14, charge: 7);
+    private static SceneObject Needle() => Aiming("Fle_Needle", length: 14, chargeWidth: 42);
 }

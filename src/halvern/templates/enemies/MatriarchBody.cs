@@ -57,15 +57,13 @@ internal sealed class MatriarchBody
             State("Point", 0.3f, time => Point(pointing, time), relax),
             State("Ready", 0.6f * CreatureLarge.VolleyPrepareSeconds, _ => Crouch(), relax, new("AttackTrigger", "Volley")),
             State("Volley", 0.35f, Volley, relax),
-            State("Fold", 1.2f, time => Folded with { Heat = 1.4f * (1 - Ease(time / 0.9f)) }, new("PhaseChaging", "Poison"), new("IsPhaseChange", "Rest", Value: false)),
+            State("Fold", 1.2f, time => Folded with { Heat = 1.4f * (1 - Telegraphs.Snap(time / 0.9f)) }, new("PhaseChaging", "Poison"), new("IsPhaseChange", "Rest", Value: false)),
             State("Poison", 0.2f, Fan, new Transition("PhaseChaging", "Rest", Value: false)),
             State("Dying", 0.45f, Die))
         {
             FromAnywhere = [new("DyingTrigger", "Dying")],
         };
     }
-
-    private static float Ease(float share) => 1 - MathF.Pow(1 - Maths.Clamp01(share), 3);
 
     private static float Tremble(float time) => MathF.Sin(time * 46);
 
@@ -74,10 +72,10 @@ internal sealed class MatriarchBody
     {
         var fired = time - CreatureLarge.BeamPrepareSeconds;
         if (fired > 0)
-            return pointing with { Wings = Maths.Lerp(pointing.Wings, 22, Ease(fired / 0.25f)) - 10 * fired, Haste = 1 };
+            return pointing with { Wings = Maths.Lerp(pointing.Wings, 22, Telegraphs.Snap(fired / 0.25f)) - 10 * fired, Haste = 1 };
 
         var share = time / CreatureLarge.BeamPrepareSeconds;
-        var claws = Maths.Lerp(-18, pointing.Claws, Ease((time - 0.3f) / 0.6f)) + 0.7f * share * Tremble(time);
+        var claws = Maths.Lerp(-18, pointing.Claws, Telegraphs.Snap((time - 0.3f) / 0.6f)) + 0.7f * share * Tremble(time);
         return Pose.Between(AtRest, pointing, share) with { Claws = claws };
     }
 
@@ -95,7 +93,7 @@ internal sealed class MatriarchBody
             Claws = pose.Claws + writhing,
             Wings = pose.Wings - writhing,
             Size = pose.Size + 0.012f * share * Tremble(time),
-            Heat = 1.6f * (1 - Ease(time / 0.4f)),
+            Heat = 1.6f * (1 - Telegraphs.Snap(time / 0.4f)),
             IsCracked = share > 0.4f,
         };
     }

@@ -57,6 +57,9 @@ internal static class Telegraphs
     /// <summary>The part of a course that lies between two shares of it, from 0 to 1.</summary>
     public static float Between(float from, float to, float share) => Maths.Clamp01((share - from) / (to - from));
 
+    /// <summary>From 0 to 1, fast at first; it stays there beyond a share of 1.</summary>
+    public static float Snap(float share) => 1 - MathF.Pow(1 - Maths.Clamp01(share), 3);
+
     [Template("Effects/Prepare_Cre_Beam")]
     private static SceneObject Beam()
     {

@@ -57,7 +57,7 @@ internal static class Beams
             [
                 new Laser
                 {
-                    _myPhysicsData = Shots.Physics(side, Actor.ObjectType.Bullet, look.Transform, radius: 0),
+                    _myPhysicsData = new(side, Actor.ObjectType.Bullet, look.Transform, radius: 0),
                     _width = width,
                     _prepareWidthCurve = Curve.EaseInOut(0, 0.04f, prepareSeconds, 0.2f),
                     _burstWidthCurve = Throb,

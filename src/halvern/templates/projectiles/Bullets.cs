@@ -114,7 +114,7 @@ internal static class Bullets
             {
                 Components =
                 [
-                    new Bullet { _myPhysicsData = Shots.Physics(round.Side, Actor.ObjectType.Bullet, center.Transform, round.Radius) },
+                    new Bullet { _myPhysicsData = new(round.Side, Actor.ObjectType.Bullet, center.Transform, round.Radius) },
                     new Body { IsSwept = true },
                     new Circle(round.Radius),
                     new ShotLook

@@ -15,9 +15,6 @@ internal static class Shots
     /// <summary>Nothing covers an enemy's shot.</summary>
     public static Vector3 Depth(Actor.OwnerType side) => new(0, 0, side == Player ? Depths.OwnShots : Depths.EnemyShots);
 
-    public static Actor.MyPhysicsData Physics(Actor.OwnerType side, Actor.ObjectType kind, Transform center, float radius) =>
-        new() { _ownerType = side, _obejectType = kind, _centerTransform = center, _radius = radius };
-
     /// <summary>A picture that covers what lies below, dark rim and all.</summary>
     public static SceneObject Picture(string sprite, float scale = 1) => new(sprite)
     {

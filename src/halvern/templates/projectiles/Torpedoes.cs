@@ -36,7 +36,7 @@ internal static class Torpedoes
         var look = new SceneObject("Look") { At = Depth(side), Children = pictures };
         var stern = new SceneObject("Stern") { At = new(0, -15, 0) };
         var detonator = new ProximitySensorDetonator();
-        torpedo._myPhysicsData = Shots.Physics(side, Actor.ObjectType.Missle, look.Transform, radius);
+        torpedo._myPhysicsData = new(side, Actor.ObjectType.Missle, look.Transform, radius);
         torpedo._detonator = detonator;
         torpedo._trailAnchor = stern.Transform;
         return new(name, bodyLayer)

@@ -30,16 +30,15 @@ internal sealed class Mount(string name, Actor.OwnerType side)
 
     public SceneObject Make()
     {
-        var isFriend = side == Actor.OwnerType.Player;
-        var turret = new SceneObject(name, isFriend ? BattleLayers.FriendShot : BattleLayers.EnemyShot)
+        var turret = new SceneObject(name, Shots.Layer(side))
         {
             Components = [Kind, new Stat(), Launcher, new MuzzleEffector(), .. Looks],
             Children = Foot,
         };
-        Kind._myPhysicsData = new() { _ownerType = side, _obejectType = Actor.ObjectType.None, _centerTransform = turret.Transform };
+        Kind._myPhysicsData = new(side, Actor.ObjectType.None, turret.Transform, radius: 0);
 
         // A jammed gun of the player's crackles; enemies switch theirs off as a matter of course.
-        if (isFriend)
+        if (side == Actor.OwnerType.Player)
             turret.Add(new EffectManagement());
 
         var gun = new SceneObject("Gun") { Children = Gun };

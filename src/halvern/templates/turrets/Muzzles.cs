@@ -20,6 +20,13 @@ internal static class Muzzles
     /// <summary>Muzzles that point outward all around, counter-clockwise from the nose.</summary>
     public static SceneObject[] Ring(int count, float radius) => Outward(count, first: 0, step: 360f / count, radius);
 
+    /// <summary>The light that gathers at a muzzle before it fires.</summary>
+    public static SceneObject Charge(float width, Color color, Vector3 at = default) => new("Charge")
+    {
+        At = at,
+        Children = [Lights.Glow(width, color), Lights.Glow(width * 0.4f, Color.White, at: -Vector3.UnitZ)],
+    };
+
     /// <summary>All muzzles fire each shot: a burst is the row's count times theirs.</summary>
     public static ProjectileLauncher Together(params SceneObject[] muzzles) => new()
     {

@@ -114,11 +114,7 @@ internal static class PlayerTurrets
         _barrelMovementCurve = new(new(0, 0), new(0.2f, -distance), new(1, 0)),
     };
 
-    private static SceneObject Charge(GunModel model, float width, Color color) => new("Charge")
-    {
-        At = model.Muzzle with { Z = Depths.OwnShots },
-        Children = [Lights.Glow(width, color), Lights.Glow(width * 0.4f, Color.White, at: new(0, 0, -1))],
-    };
+    private static SceneObject Charge(GunModel model, float width, Color color) => Muzzles.Charge(width, color, model.Muzzle with { Z = Depths.OwnShots });
 
     private sealed class GunModel(string kind)
     {

@@ -104,6 +104,25 @@ public sealed class BattleshipTests : BattleTest
     }
 
     [Fact]
+    public void A_root_puts_out_the_engines_but_not_the_guns()
+    {
+        var battle = Battle.Start(new() { Turrets = ["Std_Vulcan"] });
+        var (ship, body) = (battle.Ship, battle.Ship.Require<Body>());
+        battle.Steer(Vector2.UnitX);
+        battle.Play(0.3f);
+
+        ship.Skillsystem.StartDisableMove(SkillEffectTable.Instance.GetSkillEffectData("Fle_Herald_Root")!);
+        Assert.Equal(0, body.AngularVelocity);
+        battle.Play(1);
+        Assert.False(ship.Require<TurretManagement>().Turrets[0]!.TurretProjectileLauncher.IsDisableAttack);
+        Assert.All(ship.SceneObject.FindAll<Thrust>(), thrust => Assert.Equal(0, thrust.Power));
+
+        battle.Play(3);
+        Assert.Equal(-90, body.Heading, 0.1f);
+        Assert.All(ship.SceneObject.FindAll<Thrust>(), thrust => Assert.Equal(1, thrust.Power, 0.01f));
+    }
+
+    [Fact]
     public void The_hyper_booster_doubles_the_flames_while_it_runs()
     {
         var battle = Battle.Start(new());

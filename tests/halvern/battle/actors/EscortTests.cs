@@ -7,6 +7,7 @@ using Halvern;
 using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors.Warships;
+using Tarn.Collections;
 using Xunit;
 
 namespace Tests;
@@ -82,6 +83,32 @@ public sealed class EscortTests : TableTest
 
         Kill(last);
         Assert.All(_escorts, escort => Assert.False(escort.SceneObject.Active));
+    }
+
+    [Fact]
+    public void Moved_by_force_it_has_only_the_thrust_of_two_steps()
+    {
+        var escort = _escorts[1];
+        Kill(_battle.Ship);
+        escort.WarshipStat.AddModifier(StatAttributeType.MovementAcceleration, AttributeModifierType.Base, 400);
+        var speeds = new float[3];
+        for (var i = 0; i < speeds.Length; i++)
+        {
+            escort.MoveByForce();
+            _battle.Play();
+            speeds[i] = MathF.Round(escort.WarshipRigidbody.Velocity.Length());
+        }
+        Assert.Equal([20, 40, 40], speeds);
+    }
+
+    [Fact]
+    public void A_level_adds_durability_flat_and_all_else_as_a_rate()
+    {
+        var stat = _escorts[0].WarshipStat;
+        var growth = new ReadOnlyList<(StatAttributeType, float)>([(StatAttributeType.Durability, 10), (StatAttributeType.MovementSpeed, 0.25f)]);
+        SubBattleship.ApplyBaseAttributeModifiers(stat, null, level: 3);
+        SubBattleship.ApplyBaseAttributeModifiers(stat, growth, level: 3);
+        Assert.Equal((330, 700), (stat.Durability.Current, stat.MovementSpeed.Current));
     }
 
     [Fact]

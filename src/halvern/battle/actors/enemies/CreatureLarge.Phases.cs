@@ -39,8 +39,8 @@ public sealed partial class CreatureLarge
     /// <summary>The poison hurts for as long as this plays.</summary>
     internal ParticleSystem _poisonFieldEffect = null!;
 
-    private readonly EnemyTimer _phaseChangeTimer;
-    private readonly EnemyTimer _meteorTimer;
+    private readonly ActorTimer _phaseChangeTimer;
+    private readonly ActorTimer _meteorTimer;
     private readonly List<Collider> _poisoned = [];
     private Actor? _pulled;
     private float _phaseChangeElipsedTime;

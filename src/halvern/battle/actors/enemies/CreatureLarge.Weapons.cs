@@ -5,6 +5,7 @@ namespace Halvern.Battle.Actors.Enemies;
 
 using Engine;
 using Halvern.Battle.ActorComponents;
+using Halvern.Battle.ActorServices;
 
 // Which weapon she takes, and how each is announced and fired.
 public sealed partial class CreatureLarge
@@ -35,9 +36,9 @@ public sealed partial class CreatureLarge
     // Those of the chosen weapon: two for the beam, else one.
     private readonly List<ProjectileLauncher> _currentLauncher = [];
 
-    private readonly EnemyTimer _prepareAttackTimer;
-    private readonly EnemyTimer _attackTimer;
-    private readonly EnemyTimer _beamTimer;
+    private readonly ActorTimer _prepareAttackTimer;
+    private readonly ActorTimer _attackTimer;
+    private readonly ActorTimer _beamTimer;
 
     // The rows of the present phase, once it has asked for them.
     private List<BossPhaseModifierData>? _weaponChoices;
@@ -84,7 +85,7 @@ public sealed partial class CreatureLarge
     private void SelectWeapon()
     {
         _weaponChoices ??= FindWeaponChoices();
-        var choice = Pick(_weaponChoices, Chance.Between(1, 1_000_000) % 100 + 1);
+        var choice = Pick(_weaponChoices, CombatService.RollPercent());
         if (!Arsenal.TryGetValue(choice.Weapon, out var weapon))
             throw new InvalidOperationException("CreatureLrage에 없는 터렛입니다.");
 
@@ -151,7 +152,7 @@ public sealed partial class CreatureLarge
             Charge("Prepare_Cre_EnergyBall", BallChargeSeconds, _attackTimer);
     }
 
-    private void Charge(string effectId, float seconds, EnemyTimer timer)
+    private void Charge(string effectId, float seconds, ActorTimer timer)
     {
         WindUp.Begin(seconds, _currentWeaponSightRange);
         foreach (var launcher in _currentLauncher)

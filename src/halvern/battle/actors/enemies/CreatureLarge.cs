@@ -46,11 +46,11 @@ public sealed partial class CreatureLarge : PhasedBoss<CreatureLarge.State, Crea
     internal float _spawnRange = 1000;
 
     private readonly Minions _minions;
-    private readonly EnemyTimer _weaponSelectTimer;
-    private readonly EnemyTimer _avoidTimer;
-    private readonly EnemyTimer _avoidCoolTimer;
-    private readonly EnemyTimer _dyingBurstTimer;
-    private readonly EnemyTimer _dieTimer;
+    private readonly ActorTimer _weaponSelectTimer;
+    private readonly ActorTimer _avoidTimer;
+    private readonly ActorTimer _avoidCoolTimer;
+    private readonly ActorTimer _dyingBurstTimer;
+    private readonly ActorTimer _dieTimer;
 
     // Those that a stun has disabled.
     private readonly List<ProjectileLauncher> _launchers = [];

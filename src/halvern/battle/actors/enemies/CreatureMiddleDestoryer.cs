@@ -6,7 +6,7 @@ using Halvern.Battle.ActorServices;
 
 /// <summary>
 /// Hovers, charges its main weapon and fires it, and bolts when the target comes too near. Badly hurt, it changes
-/// from the beam to volleys and keeps further off.
+/// from the beam to volleys.
 /// </summary>
 public sealed class CreatureMiddleDestoryer : EnemyBehaviour<CreatureMiddleDestoryer.State, CreatureMiddleDestoryer.Event>
 {
@@ -45,8 +45,8 @@ public sealed class CreatureMiddleDestoryer : EnemyBehaviour<CreatureMiddleDesto
     internal float _healAmountRate = 0.3f;
     internal float _healDelay = 2;
 
-    private readonly EnemyTimer _beamTimer;
-    private readonly EnemyTimer _phaseChangeTimer;
+    private readonly ActorTimer _beamTimer;
+    private readonly ActorTimer _phaseChangeTimer;
     private EffectManagement _effectManageMent = null!;
     private Animator? _animator;
     private Turret _mainturret = null!;

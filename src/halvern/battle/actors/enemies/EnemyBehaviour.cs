@@ -12,17 +12,12 @@ using Tarn;
 
 /// <summary>
 /// What all kinds of enemy share: a state machine that works two throttles and a rudder, the flight that follows from
-/// them, timers that end with the life, and the way to be stunned and to die.
+/// them, and the way to be stunned and to die.
 /// </summary>
 public abstract class EnemyBehaviour<TState, TEvent> : Enemy
     where TState : struct, Enum
     where TEvent : struct, Enum
 {
-    protected const float DestructionDepth = -300;
-
-    // So far beyond every bonus that the stat rests on its floor of 0.
-    private const float StunModifier = 9999;
-
     /// <summary>What banks in a turn.</summary>
     internal Transform _model = null!;
 
@@ -53,7 +48,6 @@ public abstract class EnemyBehaviour<TState, TEvent> : Enemy
     private readonly Fsm<TState, TEvent> _fsm;
     private readonly TState _idle;
     private readonly TEvent _targetLost;
-    private readonly List<EnemyTimer> _timers = [];
     private TurretManagement? _turretManagement;
     private float _targetRotation;
 
@@ -69,10 +63,7 @@ public abstract class EnemyBehaviour<TState, TEvent> : Enemy
     /// <summary>In the pool, the idle one.</summary>
     public TState CurrentState => _fsm.CurrentFsmState?.State ?? _idle;
 
-    protected static StageManager Stage => StageManager.Instance;
-
-    /// <summary>The length of the physics step; only right inside one.</summary>
-    protected static float StepSeconds => Clock.FrameSeconds;
+    protected static float StepSeconds => Clock.StepSeconds;
 
     protected Body Body => GetPhysicsBody;
 
@@ -103,15 +94,12 @@ public abstract class EnemyBehaviour<TState, TEvent> : Enemy
         (_accelerationRate, _angularAccelerationRate, _angularAcceleration) = (1, 1, 0);
         (_targetOffset, _currentRollingAngle) = (default, 0);
         _model.LocalAngles = default;
-        Halt();
         SetBoosters(false);
     }
 
     public override void OnDespawn()
     {
         _fsm.Stop();
-        foreach (var timer in _timers)
-            timer.Clear();
         Halt();
         base.OnDespawn();
     }
@@ -195,13 +183,6 @@ public abstract class EnemyBehaviour<TState, TEvent> : Enemy
     {
         if (IsIn(state))
             Finish();
-    }
-
-    /// <summary>A timer that every despawn clears. Make it once, with the states.</summary>
-    protected EnemyTimer AddTimer(Action handler)
-    {
-        _timers.Add(new(handler));
-        return _timers[^1];
     }
 
     protected void LoseTarget()
@@ -292,17 +273,7 @@ public abstract class EnemyBehaviour<TState, TEvent> : Enemy
 
     protected ProjectileLauncher LauncherOn(int baseIndex) => TurretOn(baseIndex).TurretProjectileLauncher;
 
-    /// <summary>Silences all turrets until further notice, or lets those fire again that aren't locked.</summary>
-    protected void SetTurretsEnabled(bool isEnabled)
-    {
-        for (var i = 0; i < _turretManagement?.Turrets.Count; i++)
-        {
-            if (isEnabled)
-                _turretManagement.Turrets[i]?.TurretProjectileLauncher.EnableFire();
-            else
-                _turretManagement.Turrets[i]?.TurretProjectileLauncher.DisableFire(0);
-        }
-    }
+    protected void SetTurretsEnabled(bool isEnabled) => _turretManagement?.SetFireEnabled(isEnabled);
 
     protected void AddDamageRate(float rate)
     {
@@ -316,8 +287,10 @@ public abstract class EnemyBehaviour<TState, TEvent> : Enemy
             _skillSystem.StartImmune(SkillEffect(i));
     }
 
-    /// <summary>Raises the hidden shield that the record's third status effect describes.</summary>
-    protected void StartInvisibleShield() => _skillSystem.StartInvisibleShield(SkillEffect(2)
+    /// <summary>The status effect that describes its hidden shield, if it has one.</summary>
+    protected SkillEffectData? ShieldEffect() => SkillEffect(2);
+
+    protected void StartInvisibleShield() => _skillSystem.StartInvisibleShield(ShieldEffect()
         ?? throw new InvalidOperationException($"'{Data.UniqueId}' needs a shield as the third status effect of its record."));
 
     /// <summary>A stat's value, or the template's where the record leaves it at 0.</summary>
@@ -332,6 +305,7 @@ public abstract class EnemyBehaviour<TState, TEvent> : Enemy
 
     protected override void OnDied(Health.Died message)
     {
+        _skillSystem.StopCastGenerateShield();
         PlayDestruction();
         if (IsDropPowerstone)
             base.OnDied(message);
@@ -342,7 +316,7 @@ public abstract class EnemyBehaviour<TState, TEvent> : Enemy
     protected virtual void PlayDestruction(Vector3 offset = default)
     {
         if (Data.DestructionFxId != "")
-            EffectManager.Instance.Play(Data.DestructionFxId, new Vector3(Center, DestructionDepth) + offset, Quaternion.Identity);
+            EffectManager.Instance.Play(Data.DestructionFxId, new Vector3(Center, Depths.Explosions) + offset, Quaternion.Identity);
     }
 
     private void OnEffectSkillStarted(SkillSystem.EffectSkillStart message)
@@ -351,7 +325,7 @@ public abstract class EnemyBehaviour<TState, TEvent> : Enemy
             return;
 
         IsStunned = true;
-        ModifyAccelerations(-StunModifier);
+        Stall.Begin(_stat, StunModifierType);
         Body.AngularVelocity = 0;
         OnStunStarted();
     }
@@ -364,13 +338,7 @@ public abstract class EnemyBehaviour<TState, TEvent> : Enemy
         IsStunned = false;
         if (IsIn(_idle))
             return;
-        ModifyAccelerations(StunModifier);
+        Stall.End(_stat, StunModifierType);
         OnStunEnded();
-    }
-
-    private void ModifyAccelerations(float value)
-    {
-        _stat.AddModifier(StatAttributeType.MovementAcceleration, StunModifierType, value);
-        _stat.AddModifier(StatAttributeType.RotationAcceleration, StunModifierType, value);
     }
 }

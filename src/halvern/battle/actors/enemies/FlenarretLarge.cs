@@ -41,8 +41,8 @@ public sealed class FlenarretLarge : PhasedBoss<FlenarretLarge.State, FlenarretL
 
     internal bool _teleportWhenPhaseChangeFinish = true;
 
-    private readonly EnemyTimer _phaseChangeTimer;
-    private readonly EnemyTimer _coolTimer;
+    private readonly ActorTimer _phaseChangeTimer;
+    private readonly ActorTimer _coolTimer;
     private ActiveSkillData _plasmaFlareData = null!;
     private bool _isPlasmaFlareActiving;
 
@@ -121,7 +121,6 @@ public sealed class FlenarretLarge : PhasedBoss<FlenarretLarge.State, FlenarretL
 
     protected override void OnDied(Health.Died message)
     {
-        _skillSystem.StopCastGenerateShield();
         LoseTarget();
         base.OnDied(message);
     }
@@ -137,7 +136,7 @@ public sealed class FlenarretLarge : PhasedBoss<FlenarretLarge.State, FlenarretL
     private void GetReady()
     {
         StartImmunities();
-        _skillSystem.StartInvisibleShield(SkillEffect(2)
+        _skillSystem.StartInvisibleShield(ShieldEffect()
             ?? throw new InvalidOperationException("플레나렛 라지 보스의 스킬이펙트 데이터가 없습니다."));
         _plasmaFlareData = ActiveSkillTable.Instance.GetActiveSkillData("Fle_Boss_PlasmaFlare", 1)
             ?? throw new InvalidOperationException("플레나렛 라지 보스의 플라즈마 플레어 데이터가 없습니다.");

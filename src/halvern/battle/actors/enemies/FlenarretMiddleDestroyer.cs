@@ -36,7 +36,7 @@ public sealed class FlenarretMiddleDestroyer : EnemyBehaviour<FlenarretMiddleDes
     internal float _shieldGenerateAmountRate = 0.5f;
     internal float _shieldGenerateDelay = 2.5f;
 
-    private readonly EnemyTimer _breakawayTimer;
+    private readonly ActorTimer _breakawayTimer;
     private float _maxWeaponRange;
     private float _breakawayCoolCount;
 

@@ -18,6 +18,11 @@ public abstract class Hatchling<TState, TEvent>(TState start, TState idle, TEven
 {
     private const float TrackerRadius = 4000;
 
+    // Factors on an egg's launching speed, and the drag that only a Flenarret's egg has.
+    private const float BackwardThrow = 1.5f;
+    private const float ForwardThrow = 1.2f;
+    private const float ForwardDrag = 0.8f;
+
     /// <summary>The egg hatches at this much above the cruising speed.</summary>
     internal float _breakingEggVelocity;
 
@@ -36,8 +41,6 @@ public abstract class Hatchling<TState, TEvent>(TState start, TState idle, TEven
 
     protected float SpawnerSpeed => Spawner!.Require<Body>().Velocity.Length();
 
-    protected static bool IsBattleship(Actor actor) => actor.SceneObject.Tag == "Battleship";
-
     protected override void OnLaunch()
     {
         IsEgg = Spawner is not null;
@@ -46,13 +49,13 @@ public abstract class Hatchling<TState, TEvent>(TState start, TState idle, TEven
     }
 
     /// <summary>Creatures lay their eggs astern.</summary>
-    protected void ThrowEggBackward(float speed) => ThrowEgg(-RotationService.GetDirection(Body.Heading), speed * 1.5f);
+    protected void ThrowEggBackward(float speed) => ThrowEgg(-RotationService.GetDirection(Body.Heading), speed * BackwardThrow);
 
     /// <summary>Flenarret launch theirs ahead, and brake them harder.</summary>
     protected void ThrowEggForward(float speed)
     {
-        ThrowEgg(RotationService.GetDirection(Body.Heading), speed * 1.2f);
-        _drag += 0.8f;
+        ThrowEgg(RotationService.GetDirection(Body.Heading), speed * ForwardThrow);
+        _drag += ForwardDrag;
     }
 
     /// <summary>On entering the egg's state: whoever has no egg to wait in leaves it at once.</summary>

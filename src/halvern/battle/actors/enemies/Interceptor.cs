@@ -27,7 +27,7 @@ public sealed class Interceptor : Hatchling<Interceptor.State, Interceptor.Event
     internal float _healAmountRate = 0.3f;
     internal float _healDelay = 1.5f;
 
-    private readonly EnemyTimer _breakAwayTimer;
+    private readonly ActorTimer _breakAwayTimer;
     private ProjectileLauncher _projectileLauncher = null!;
     private MuzzleEffector _muzzleEffector = null!;
     private SkillEffectData? _skillEffectData;
@@ -121,7 +121,7 @@ public sealed class Interceptor : Hatchling<Interceptor.State, Interceptor.Event
 
     protected override void OnTargetRemoved(Target.TargetRemoved message)
     {
-        if (IsBattleship(message.Target))
+        if (message.Target is Battleship)
             LoseTarget();
         else if (!IsIn(State.Idle))
             Raise(Event.TargetRemoved);

@@ -36,8 +36,8 @@ public sealed class MiddleSummoner : EnemyBehaviour<MiddleSummoner.State, Middle
     internal float _healDelay = 1;
 
     private readonly Minions _minions;
-    private readonly EnemyTimer _minionSpawnTimer;
-    private readonly EnemyTimer _creatureSpawnTimer;
+    private readonly ActorTimer _minionSpawnTimer;
+    private readonly ActorTimer _creatureSpawnTimer;
     private ProjectileLauncher _projectileLauncher = null!;
     private Animator? _animator;
     private Turret? _dashTurret;

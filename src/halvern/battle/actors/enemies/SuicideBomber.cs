@@ -12,8 +12,6 @@ using Halvern.Battle.ActorServices;
 /// <summary>Rams its target and blows itself up; its type says what it does between noticing it and the blast.</summary>
 public sealed class SuicideBomber : Hatchling<SuicideBomber.State, SuicideBomber.Event>
 {
-    private const float ExplosionDepth = -350;
-
     internal ProximitySensorDetonator _detonator = null!;
     internal Animator? _animator;
     internal EnemyType _enemyType = EnemyType.Creature;
@@ -50,7 +48,7 @@ public sealed class SuicideBomber : Hatchling<SuicideBomber.State, SuicideBomber
     internal float _decelerationRate;
 
     // A stun doesn't stop it: a lit fuse burns down.
-    private readonly EnemyTimer _fuse;
+    private readonly ActorTimer _fuse;
 
     private EffectManagement _effectManagement = null!;
     private Circle _sensor = null!;
@@ -186,7 +184,7 @@ public sealed class SuicideBomber : Hatchling<SuicideBomber.State, SuicideBomber
 
     protected override void OnTargetRemoved(Target.TargetRemoved message)
     {
-        if (IsBattleship(message.Target))
+        if (message.Target is Battleship)
             LoseTarget();
         else
             TakeNearestTarget();
@@ -374,10 +372,8 @@ public sealed class SuicideBomber : Hatchling<SuicideBomber.State, SuicideBomber
     {
         _accelerationRate = rate;
         SetBoosters(rate > 0);
-        if (delay > 0)
-            _fuse.Start(delay);
-        else if (delay == 0)
-            OnFuseDue();
+        if (delay >= 0)
+            _fuse.StartOrRun(delay);
         else
             throw new InvalidOperationException("자폭형의 Delay 또는 Duration이 음수면 안됩니다.");
     }
@@ -402,7 +398,7 @@ public sealed class SuicideBomber : Hatchling<SuicideBomber.State, SuicideBomber
     {
         var blast = _projectileData!;
         if (blast.ExplosionFxId != "")
-            EffectManager.Instance.Play(blast.ExplosionFxId, new(Center, ExplosionDepth), Quaternion.Identity);
+            EffectManager.Instance.Play(blast.ExplosionFxId, new(Center, Depths.BomberBlasts), Quaternion.Identity);
 
         // Without an owner: the blast must outlive the bomber.
         var handle = Stage.ActorToHandle(this);

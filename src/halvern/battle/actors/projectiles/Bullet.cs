@@ -3,9 +3,8 @@ using System.Numerics;
 
 namespace Halvern.Battle.Actors.Projectiles;
 
-using ActorActions;
 using Engine;
-using Tarn;
+using Halvern.Battle.ActorActions;
 
 /// <summary>Flies straight and ends at the first thing that it touches; its layer says what that can be.</summary>
 public sealed class Bullet : Projectile
@@ -16,28 +15,21 @@ public sealed class Bullet : Projectile
     /// <summary>Where it strikes; none is its own place.</summary>
     internal Transform? _hitPoint;
 
-    private readonly Action _despawn;
-    private TimerHandle _lifeTimer;
+    private readonly ActorTimer _lifeTimer;
 
-    public Bullet() => _despawn = Despawn;
+    public Bullet() => _lifeTimer = AddTimer(Despawn);
 
     /// <summary>At least long enough to cross its weapon's sight.</summary>
     public float LifeTime => Data.MuzzleSpeed > 0 ? MathF.Max(Data.LifeTime, Stat.SightRange / Data.MuzzleSpeed) : Data.LifeTime;
 
-    public void Despawn() => StageManager.Instance.DespawnImmediate(this);
+    public void Despawn() => Stage.DespawnImmediate(this);
 
-    public override void OnDespawn()
-    {
-        TimerManager.Instance.ClearTimer(_lifeTimer);
-        base.OnDespawn();
-    }
-
-    protected override void OnInit() => TimerManager.Instance.SetTimer(ref _lifeTimer, _despawn, LifeTime);
+    protected override void OnInit() => _lifeTimer.Start(LifeTime);
 
     protected override void OnEnter(Collider other)
     {
         var struck = other.SceneObject;
-        var point = (_hitPoint ?? Transform).Position.ToXY();
+        var point = (_hitPoint ?? Transform).Position.AsVector2();
         var showsHit = Data.HitFxId != "";
         var isShield = showsHit && struck.Tag == BattleTags.Shield;
         if (showsHit)

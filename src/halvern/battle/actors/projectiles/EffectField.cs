@@ -1,12 +1,11 @@
-using System;
+using System.Numerics;
 
 namespace Halvern.Battle.Actors.Projectiles;
 
-using ActorActions;
-using ActorComponents;
-using ActorServices;
 using Engine;
-using Tarn;
+using Halvern.Battle.ActorActions;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.ActorServices;
 
 /// <summary>An area that pulses a blast again and again, from when something enters it until something leaves.</summary>
 public sealed class EffectField : Projectile
@@ -16,26 +15,22 @@ public sealed class EffectField : Projectile
     internal Circle _modelCollider = null!;
 
     private readonly EffectSlot _fieldFx = new();
-    private readonly Action _despawn;
-    private readonly Action _pulse;
+    private readonly ActorTimer _lifeTimer;
+    private readonly ActorTimer _fieldTimer;
     private EffectManagement _effectmanagement = null!;
-    private TimerHandle _fieldTimerHandle;
-    private TimerHandle _lifeTimer;
 
-    public EffectField() => (_despawn, _pulse) = (Despawn, FieldEffectActive);
+    public EffectField() => (_lifeTimer, _fieldTimer) = (AddTimer(Despawn), AddTimer(FieldEffectActive));
 
-    public void Despawn() => StageManager.Instance.DespawnImmediate(this);
+    public void Despawn() => Stage.DespawnImmediate(this);
 
     /// <summary>One pulse.</summary>
-    public void FieldEffectActive() => StageManager.Instance.AddAction<Explode>(this, ActorActionStage.Hitscan).Set(
-        InstigatorHandle, CauserHandle, Stat, _modelCollider.Bounds.Center.ToXY(), Data.ExplosionRadius, Data.ExplosionFalloff,
+    public void FieldEffectActive() => Stage.AddAction<Explode>(this, ActorActionStage.Hitscan).Set(
+        InstigatorHandle, CauserHandle, Stat, _modelCollider.Bounds.Center.AsVector2(), Data.ExplosionRadius, Data.ExplosionFalloff,
         CombatService.CreateTargetLayerMask(_modelCollider, explosion: true), SkillEffectData);
 
     public override void OnDespawn()
     {
         _fieldFx.Stop();
-        TimerManager.Instance.ClearTimer(_lifeTimer);
-        TimerManager.Instance.ClearTimer(_fieldTimerHandle);
         base.OnDespawn();
     }
 
@@ -47,15 +42,15 @@ public sealed class EffectField : Projectile
 
     protected override void OnInit()
     {
-        TimerManager.Instance.SetTimer(ref _lifeTimer, _despawn, Data.LifeTime);
+        _lifeTimer.Start(Data.LifeTime);
         _fieldFx.Hold(_effectmanagement.Play("Effect_Negative", Transform, EffectBindingType.PosRot));
     }
 
     protected override void OnEnter(Collider other)
     {
         FieldEffectActive();
-        TimerManager.Instance.SetRepeatTimer(ref _fieldTimerHandle, _pulse, _ticTime);
+        _fieldTimer.Repeat(_ticTime);
     }
 
-    protected override void OnLeave(Collider other) => TimerManager.Instance.ClearTimer(_fieldTimerHandle);
+    protected override void OnLeave(Collider other) => _fieldTimer.Clear();
 }

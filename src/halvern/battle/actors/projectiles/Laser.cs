@@ -98,7 +98,7 @@ public sealed class Laser : Actor
         if (_muzzle is null)
             return;
 
-        var (start, direction) = (_muzzle.Position.ToXY(), Maths.Normalize(_muzzle.Up.ToXY()));
+        var (start, direction) = (_muzzle.Position.AsVector2(), Maths.Normalize(_muzzle.Up.AsVector2()));
         Transform.Position = new(start, 0);
         Transform.Angles = new(0, 0, Maths.Heading(direction));
         if (_currentCurve is null)

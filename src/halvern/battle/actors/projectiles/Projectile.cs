@@ -2,7 +2,7 @@ using System;
 
 namespace Halvern.Battle.Actors;
 
-using ActorActions;
+using Halvern.Battle.ActorActions;
 using Projectiles;
 
 /// <summary>Anything that a weapon shoots. It carries all that its hit needs, since the weapon may be gone by then.</summary>

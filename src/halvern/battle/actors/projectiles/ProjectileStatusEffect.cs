@@ -1,11 +1,11 @@
 using System;
+using System.Numerics;
 
 namespace Halvern.Battle.Actors.Projectiles;
 
-using ActorActions;
-using ActorServices;
 using Engine;
-using Tarn;
+using Halvern.Battle.ActorActions;
+using Halvern.Battle.ActorServices;
 using Range = Tarn.Range;
 
 /// <summary>Works on its projectile all through the flight: weakens it, or spreads its status effect around it.</summary>
@@ -23,15 +23,13 @@ public sealed class ProjectileStatusEffect : Component, IPoolObject
 
     internal Range _PosionFieldRange = new();
 
-    private readonly Action _reduceDamage;
-    private readonly Action _spreadPoison;
+    private readonly ActorTimer _timer;
     private Projectile _projectile = null!;
-    private TimerHandle _timerHandle;
     private StatCopy _stat;
     private float _reduceOpticalDamagePerTic;
     private float _reducePhysicalDamagePerTic;
 
-    public ProjectileStatusEffect() => (_reduceDamage, _spreadPoison) = (ReduceDamagePerTic, SpreadPosionPerTic);
+    public ProjectileStatusEffect() => _timer = new(Tick);
 
     public enum StatusEffectType
     {
@@ -48,20 +46,16 @@ public sealed class ProjectileStatusEffect : Component, IPoolObject
         _stat = _projectile.Stat;
         _reduceOpticalDamagePerTic = _reduceDamageRate * _stat.OpticalDamage;
         _reducePhysicalDamagePerTic = _reduceDamageRate * _stat.PhysicalDamage;
-        var tick = _statusEffectType switch
-        {
-            StatusEffectType.ReduceDamagePerTic => _reduceDamage,
-            StatusEffectType.PoisonField => _spreadPoison,
-            _ => throw new InvalidOperationException("투사체 상태이상타입이 잘 못 되었습니다."),
-        };
-        TimerManager.Instance.SetRepeatTimer(ref _timerHandle, tick, _DamageTicTime);
+        if (_statusEffectType is not (StatusEffectType.ReduceDamagePerTic or StatusEffectType.PoisonField))
+            throw new InvalidOperationException("투사체 상태이상타입이 잘 못 되었습니다.");
+        _timer.Repeat(_DamageTicTime);
     }
 
     public void OnSpawn()
     {
     }
 
-    public void OnDespawn() => TimerManager.Instance.ClearTimer(_timerHandle);
+    public void OnDespawn() => _timer.Clear();
 
     protected override void OnCreated() => _projectile = Require<Projectile>();
 
@@ -77,6 +71,14 @@ public sealed class ProjectileStatusEffect : Component, IPoolObject
         DebugDraw.Circle(Transform.Position, _PosionFieldRange.End, DebugMarks.Red);
     }
 
+    private void Tick()
+    {
+        if (_statusEffectType == StatusEffectType.PoisonField)
+            SpreadPosionPerTic();
+        else
+            ReduceDamagePerTic();
+    }
+
     private void ReduceDamagePerTic()
     {
         _stat.OpticalDamage -= _reduceOpticalDamagePerTic;
@@ -88,7 +90,7 @@ public sealed class ProjectileStatusEffect : Component, IPoolObject
     {
         (_stat.PhysicalDamage, _stat.OpticalDamage) = (0, 0);
         StageManager.Instance.AddAction<Explode>(null, ActorActionStage.Hitscan).Set(
-            ActorHandle.Null, ActorHandle.Null, _stat, Transform.Position.ToXY(), _PosionFieldRange, PoisonFalloff,
+            ActorHandle.Null, ActorHandle.Null, _stat, Transform.Position.AsVector2(), _PosionFieldRange, PoisonFalloff,
             CombatService.CreateTargetLayerMask(this, explosion: true), _projectile.SkillEffectData);
     }
 }

@@ -1,10 +1,10 @@
 using System.Collections.Generic;
+using System.Numerics;
 
 namespace Halvern.Battle.Actors.Projectiles;
 
-using ActorActions;
 using Engine;
-using Tarn;
+using Halvern.Battle.ActorActions;
 
 /// <summary>For trying things out: hurts every actor inside its collider, five times a second.</summary>
 public sealed class TestBeam : Component
@@ -38,7 +38,7 @@ public sealed class TestBeam : Component
         foreach (var target in _targets)
         {
             if (target is { Enabled: true, SceneObject.ActiveInScene: true })
-                Attack.Strike(target, target.Transform.Position.ToXY());
+                Attack.Strike(target, target.Transform.Position.AsVector2());
         }
     }
 }

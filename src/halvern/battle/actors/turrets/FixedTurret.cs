@@ -8,21 +8,14 @@ public abstract class FixedTurret : TargetTrackingTurret
 {
     internal float _checkTargetInterval = 1;
 
-    private readonly Action _checkTarget;
-    private TimerHandle _checkTargetTimer;
+    private readonly ActorTimer _checkTargetTimer;
 
-    protected FixedTurret() => _checkTarget = CheckTarget;
+    protected FixedTurret() => _checkTargetTimer = AddTimer(CheckTarget);
 
     /// <summary>Whether it holds its fire while nobody is in sight.</summary>
     protected abstract bool IsTargetRequired { get; }
 
     private bool MayFire => (Targets.Count > 0 || !IsTargetRequired) && !IsAnyTargetTooNear();
-
-    public override void OnDespawn()
-    {
-        TimerManager.Instance.ClearTimer(_checkTargetTimer);
-        base.OnDespawn();
-    }
 
     protected override void OnCreated()
     {
@@ -34,7 +27,7 @@ public abstract class FixedTurret : TargetTrackingTurret
     protected override void OnInit()
     {
         base.OnInit();
-        _checkTargetTimer = TimerManager.Instance.SetTimerForNextUpdate(_checkTarget);
+        _checkTargetTimer.StartForNextUpdate();
     }
 
     protected virtual void OpenFire() => TurretProjectileLauncher.IsTriggered = true;
@@ -48,7 +41,7 @@ public abstract class FixedTurret : TargetTrackingTurret
             return;
         }
         TurretProjectileLauncher.IsTriggered = false;
-        TimerManager.Instance.SetTimer(ref _checkTargetTimer, _checkTarget, _checkTargetInterval);
+        _checkTargetTimer.Start(_checkTargetInterval);
     }
 
     private bool IsAnyTargetTooNear()

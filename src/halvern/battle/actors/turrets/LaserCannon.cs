@@ -1,6 +1,5 @@
 namespace Halvern.Battle.Actors.Turrets;
 
-using Engine;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.ActorServices;
 
@@ -36,12 +35,9 @@ public sealed class LaserCannon : SingleTargetTurret
         _lasers.Spawn(ProjectileData.TemplatePath, ProjectileData.Penetration, _targetLayerMask);
     }
 
-    /// <summary>One of 0.01, 0.02 and so on up to 1.</summary>
-    private static float Roll() => (Chance.Between(1, 1_000_000) % 100 + 1) / 100f;
-
     private void OnPreparing(ProjectileLauncher.Preparing message)
     {
-        _currentSkillEffectData = SkillEffectData is { } effect && effect.Rate >= Roll() ? effect : null;
+        _currentSkillEffectData = SkillEffectData is { } effect && effect.Rate >= CombatService.RollPercent() / 100f ? effect : null;
         _currentSightRange = TurretStat.SightRange.Current;
         _lasers.Play(_currentSightRange);
     }

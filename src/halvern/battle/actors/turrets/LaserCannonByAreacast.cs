@@ -19,7 +19,7 @@ public sealed class LaserCannonByAreacast : BeamSaber
         _pointA = shot.Position.AsVector2();
         _pointB = _pointA + shot.Direction * CurrentSightRange;
         _width = shot.Sender.Spread;
-        StageManager.Instance.AddAction<Areacast>(this, ActorActionStage.Hitscan).Set(
+        Stage.AddAction<Areacast>(this, ActorActionStage.Hitscan).Set(
             InstigatorHandle, CauserHandle, StatCopy.Create(TurretStat), _pointA, _pointB, _width,
             TargetLayerMask, ProjectileData.HitFxId, SkillEffectData);
         Lasers.Burst(shot, CurrentSightRange);
@@ -33,8 +33,8 @@ public sealed class LaserCannonByAreacast : BeamSaber
 
         var (a, b) = (new Vector3(_pointA, 0), new Vector3(_pointB, 0));
         var aside = Maths.Normalize(Vector3.Cross(b - a, Vector3.UnitZ)) * _width / 2;
-        DebugDraw.Circle((a + b) / 2, 30, new(1, 0, 0));
-        DebugDraw.Line(a, b, new(1, 0, 1));
-        DebugDrawUtils.DrawRect(a - aside, a + aside, b + aside, b - aside, new Color(0, 1, 0));
+        DebugDraw.Circle((a + b) / 2, 30, DebugMarks.Red);
+        DebugDraw.Line(a, b, DebugMarks.Magenta);
+        DebugDrawUtils.DrawRect(a - aside, a + aside, b + aside, b - aside, DebugMarks.Green);
     }
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Halvern.Battle.Actors.Turrets;
 
 using Engine;
@@ -22,11 +24,11 @@ public sealed class MeteorLauncher : Turret
 
     private void OnBursted(ProjectileLauncher.Bursted shot)
     {
-        if (StageManager.Instance.Battleship is not { } battleship)
+        if (Stage.Battleship is not { } battleship)
             return;
 
-        var center = Owner.Transform.Position.ToXY();
-        var outward = Maths.Heading(battleship.Transform.Position.ToXY() - center) + _spreadAngel.GetRandomValue();
+        var center = Owner.Transform.Position.AsVector2();
+        var outward = Maths.Heading(battleship.Transform.Position.AsVector2() - center) + _spreadAngel.GetRandomValue();
         var position = center + Maths.Direction(outward) * TurretStat.SightRange.Current * _sightRangeRate;
         Launch(SpawnProjectile(new(position, 0), outward - 180), shot, SkillEffectData);
     }

@@ -35,16 +35,15 @@ public sealed class ScatterCannon : SingleTargetTurret
     protected override void DrawDebug()
     {
         base.DrawDebug();
-        var red = new Color(1, 0, 0);
         foreach (var group in TurretProjectileLauncher.MuzzleGroups)
         {
             foreach (var muzzle in group.Muzzles)
             {
                 var (_, edge, angle, radius) = ConeOf(muzzle, TurretStat.SightRange.Current);
                 var (from, to) = (Maths.Heading(edge), Maths.Heading(edge) + angle);
-                DebugDraw.Arc(muzzle.Position, radius, from, to, red);
-                DebugDraw.Line(muzzle.Position, muzzle.Position + new Vector3(Maths.Direction(from) * radius, 0), red);
-                DebugDraw.Line(muzzle.Position, muzzle.Position + new Vector3(Maths.Direction(to) * radius, 0), red);
+                DebugDraw.Arc(muzzle.Position, radius, from, to, DebugMarks.Red);
+                DebugDraw.Line(muzzle.Position, muzzle.Position + new Vector3(Maths.Direction(from) * radius, 0), DebugMarks.Red);
+                DebugDraw.Line(muzzle.Position, muzzle.Position + new Vector3(Maths.Direction(to) * radius, 0), DebugMarks.Red);
             }
         }
     }
@@ -52,9 +51,8 @@ public sealed class ScatterCannon : SingleTargetTurret
     // Its actions have no owner: what has been fired still lands when the turret is gone.
     private void OnBursted(ProjectileLauncher.Bursted shot)
     {
-        var stage = StageManager.Instance;
         var (apex, edge, angle, radius) = ConeOf(shot.Muzzle, _currentSightRange);
-        stage.AddAction<Scatter>(null, ActorActionStage.Hitscan).Set(
+        Stage.AddAction<Scatter>(null, ActorActionStage.Hitscan).Set(
             _burstDelay, InstigatorHandle, CauserHandle, StatCopy.Create(TurretStat),
             apex, edge, angle, radius, _targetLayerMask, SkillEffectData);
 
@@ -62,7 +60,7 @@ public sealed class ScatterCannon : SingleTargetTurret
         {
             foreach (var group in _explosionGroups)
             {
-                stage.AddAction<ActorActions.ScatterExplosion>(null, ActorActionStage.Damage)
+                Stage.AddAction<ActorActions.ScatterExplosion>(null, ActorActionStage.Damage)
                     .Set(apex, edge, angle, radius, _explosionSizePerRadius, ProjectileData.ExplosionFxId, group);
             }
         }

@@ -104,19 +104,20 @@ public abstract partial class SingleTargetTurret
 
         public void DrawDebug(Vector3 target)
         {
-            var red = new Color(1, 0, 0);
             var (position, aim) = (turret.Transform.Position, new Vector3(AimPosition, 0));
             var size = DebugDrawUtils.GetHandleSize(target);
             for (var heading = 0; heading < 360; heading += 90)
             {
                 var outward = new Vector3(Maths.Direction(heading) * size, 0);
-                DebugDraw.Line(target + outward * 0.15f, target + outward * 0.225f, red);
-                DebugDraw.Line(aim, aim + outward * 0.15f, red);
+                DebugDraw.Line(target + outward * 0.15f, target + outward * 0.225f, DebugMarks.Red);
             }
 
+            DebugMarks.Cross(aim, 0.15f * size, DebugMarks.Red);
+
+            var lineOfFire = IsTargetInSight() ? DebugMarks.Green : DebugMarks.Yellow;
             var range = turret.TurretStat.SightRange.Current;
-            DebugDraw.Line(position, position + Maths.Normalize(aim - position) * range, red);
-            DebugDraw.Line(position, position + Maths.Normalize(SightPosition - position) * range, new(IsTargetInSight() ? 0 : 1, 1, 0));
+            DebugDraw.Line(position, position + Maths.Normalize(aim - position) * range, DebugMarks.Red);
+            DebugDraw.Line(position, position + Maths.Normalize(SightPosition - position) * range, lineOfFire);
         }
 
         private bool IsTargetInSight() =>

@@ -27,19 +27,18 @@ public abstract partial class SingleTargetTurret : TargetTrackingTurret
 
     private readonly Sight _sight;
     private readonly Fsm<State, Event> _fsm;
-    private readonly Action _selectTarget;
+    private readonly ActorTimer _selectTargetTimer;
     private TimeHelper _time = null!;
     private TurretRotator _rotator = null!;
     private Circle? _ownerCollider;
     private Transform? _modelTransform;
-    private TimerHandle _selectTargetTimer;
     private int _lastFixedFrameCount;
     private float _targetLostElapsedTime;
 
     protected SingleTargetTurret()
     {
         _sight = new(this);
-        _selectTarget = SelectTarget;
+        _selectTargetTimer = AddTimer(SelectTarget);
         _fsm = new(State.Idle)
         {
             new AimState(State.Idle, onUpdate: _ => _rotator.Rotate(TurretStat.RotationSpeed.Current, _time.FixedDeltaTime)),
@@ -74,7 +73,6 @@ public abstract partial class SingleTargetTurret : TargetTrackingTurret
     public override void OnDespawn()
     {
         _fsm.Stop();
-        TimerManager.Instance.ClearTimer(_selectTargetTimer);
         CurrentTarget = null;
         _ownerCollider = null;
         _modelTransform = null;
@@ -99,7 +97,7 @@ public abstract partial class SingleTargetTurret : TargetTrackingTurret
         base.OnInit();
         _ownerCollider = Owner.Find<Circle>();
         _modelTransform = Owner.SceneObject.Descendant("Model")?.Transform;
-        _selectTargetTimer = TimerManager.Instance.SetTimerForNextUpdate(_selectTarget);
+        _selectTargetTimer.StartForNextUpdate();
         _fsm.Start();
     }
 
@@ -125,7 +123,7 @@ public abstract partial class SingleTargetTurret : TargetTrackingTurret
 
     protected virtual void DrawDebug()
     {
-        DebugDrawUtils.DrawCircle(Transform.Position, Transform.Forward, _minAimRadius, new Color(0, 1, 0));
+        DebugDrawUtils.DrawCircle(Transform.Position, Transform.Forward, _minAimRadius, DebugMarks.Green);
         if (CurrentTarget is not null)
             _sight.DrawDebug(CurrentTarget.Bounds.Center);
     }
@@ -167,7 +165,7 @@ public abstract partial class SingleTargetTurret : TargetTrackingTurret
             CurrentTarget = nearest;
             _fsm.Event(Event.TargetFound);
         }
-        TimerManager.Instance.SetTimer(ref _selectTargetTimer, _selectTarget, _selectTargetInterval);
+        _selectTargetTimer.Start(_selectTargetInterval);
     }
 
     /// <summary>Nearest by surface, so that a giant close by comes before a dwarf whose centre is closer.</summary>

@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using System.Numerics;
 
 namespace Halvern.Battle.Actors;
@@ -30,9 +29,9 @@ public class Turret : Actor
     /// <summary>The status effect that its record names; not every kind passes it on.</summary>
     protected SkillEffectData? SkillEffectData { get; private set; }
 
-    protected ActorHandle InstigatorHandle => StageManager.Instance.ActorToHandle(Owner);
+    protected ActorHandle InstigatorHandle => Stage.ActorToHandle(Owner);
 
-    protected ActorHandle CauserHandle => StageManager.Instance.ActorToHandle(this);
+    protected ActorHandle CauserHandle => Stage.ActorToHandle(this);
 
     /// <summary>Puts a projectile into the battle at its muzzle speed; the caller initialises it next.</summary>
     public static Projectile SpawnProjectile(ProjectileData projectileData, Vector3 position, float rotation)
@@ -50,8 +49,7 @@ public class Turret : Actor
         ArgumentNullException.ThrowIfNull(turretData);
         if (!owner.Exists())
             throw new ArgumentNullException(nameof(owner));
-        ProjectileData = ProjectileTable.Instance.GetProjectileData(turretData.ProjectileId)
-            ?? throw new KeyNotFoundException($"uniqueId: {turretData.ProjectileId}과 일치하는 Projectile 테이블 레코드가 없습니다.");
+        ProjectileData = ProjectileTable.Instance.Require(turretData.ProjectileId);
 
         var launcher = TurretProjectileLauncher;
         launcher.Spread = turretData.Spread;
@@ -66,7 +64,7 @@ public class Turret : Actor
         MinFireRange = 0;
         TurretStat.Set(turretData.Attributes);
         _muzzleEffector.Set(launcher.MuzzleGroups, ProjectileData.MuzzleFxId);
-        StageManager.Instance.AddAction<FireProjectile>(this, ActorActionStage.Spawn).Set(launcher, TurretStat.AttackSpeed);
+        Stage.AddAction<FireProjectile>(this, ActorActionStage.Spawn).Set(launcher, TurretStat.AttackSpeed);
         OnInit();
     }
 
@@ -104,7 +102,7 @@ public class Turret : Actor
     protected void HitAlongLine(in ProjectileLauncher.Bursted shot, float length, uint targetLayerMask, SkillEffectData? skillEffect)
     {
         var start = shot.Position.AsVector2();
-        StageManager.Instance.AddAction<Linecast>(this, ActorActionStage.Hitscan).Set(
+        Stage.AddAction<Linecast>(this, ActorActionStage.Hitscan).Set(
             InstigatorHandle, CauserHandle, StatCopy.Create(TurretStat), start, start + shot.Direction * length,
             ProjectileData.Penetration, targetLayerMask, ProjectileData.HitFxId, skillEffect);
     }

@@ -1,5 +1,4 @@
 using System;
-using System.Linq;
 
 namespace Halvern.Battle.Actors.Warships;
 
@@ -14,7 +13,6 @@ public abstract class SubBattleship : Actor
     private const int BarWidth = 120;
 
     private Health _health = null!;
-    private TurretManagement? _turretManagement;
 
     /// <summary>The record given to Init; none while it waits in its pool.</summary>
     public WarshipData? Data { get; private set; }
@@ -33,14 +31,9 @@ public abstract class SubBattleship : Actor
 
     public Stat WarshipStat { get; private set; } = null!;
 
-    /// <summary>Adds growth by level: flat for durability, as a rate for all else.</summary>
-    public static void ApplyBaseAttributeModifiers(Stat stat, IReadOnlyList<(StatAttributeType Key, float Value)>? modifiers, float level)
-    {
-        if (modifiers is null)
-            return;
-        foreach (var (key, value) in modifiers)
-            stat.AddModifier(key, key == StatAttributeType.Durability ? AttributeModifierType.Base : AttributeModifierType.Rate, value * level);
-    }
+    /// <summary>Growth by level, which works as an enemy's does.</summary>
+    public static void ApplyBaseAttributeModifiers(Stat stat, IReadOnlyList<(StatAttributeType Key, float Value)>? modifiers, float level) =>
+        Enemy.ApplyBaseAttributeModifiers(stat, modifiers, level);
 
     public void Init(WarshipData warshipData, float level, Actor? spawner = null)
     {
@@ -58,7 +51,6 @@ public abstract class SubBattleship : Actor
     public override void OnSpawn()
     {
         base.OnSpawn();
-        (WarshipRigidbody.Velocity, WarshipRigidbody.AngularVelocity) = (default, 0);
         DamageTextManager.Instance.RegisterTarget(this);
     }
 
@@ -73,7 +65,6 @@ public abstract class SubBattleship : Actor
     {
         base.OnCreated();
         _health = Require<Health>();
-        _turretManagement = Find<TurretManagement>();
         WarshipStat = Require<Stat>();
         CurrentTarget = Require<Target>();
         WarshipRigidbody = Require<Body>();
@@ -81,30 +72,21 @@ public abstract class SubBattleship : Actor
         CurrentTarget.OnTargetRemoved.AddListener(OnTargetRemoved);
     }
 
-    protected virtual void OnDied(Health.Died msg) { }
+    protected virtual void OnDied(Health.Died message) { }
 
-    protected virtual void OnTargetRemoved(Target.TargetRemoved msg) { }
+    protected virtual void OnTargetRemoved(Target.TargetRemoved message) { }
 
-    protected virtual void OnSpawnerDespawned(Despawned msg) { }
+    protected virtual void OnSpawnerDespawned(Despawned message) { }
 
     protected abstract void OnInit();
 
     private void InstallTurrets(WarshipData warshipData)
     {
         var weapons = warshipData.WeaponIDs;
-        if (weapons.All(string.IsNullOrEmpty))
-            return;
-        if (_turretManagement is null)
-        {
-            throw new ArgumentException(
-                $"데이터가 TurretIds 값을 가지고 있지만 액터가 TurretManagement 컴포넌트를 가지고 있지 않습니다.(UniqueID: {warshipData.UniqueID})",
-                nameof(warshipData));
-        }
-
         for (var i = 0; i < weapons.Count; i++)
         {
             if (!string.IsNullOrEmpty(weapons[i]))
-                _turretManagement.Install(i, weapons[i], 1);
+                TurretManagement.Of(this, warshipData.UniqueID, nameof(warshipData)).Install(i, weapons[i], 1);
         }
     }
 }

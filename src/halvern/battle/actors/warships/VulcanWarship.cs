@@ -13,6 +13,8 @@ public sealed class VulcanWarship : SubBattleship
     /// <summary>Nearer to its station than this, it only creeps.</summary>
     private const float StationRange = 150;
 
+    private const float CreepingRate = 0.1f;
+
     /// <summary>This far from the flagship it gives up a hunt.</summary>
     internal float _MaxDitanceFromFlagShip = 4000;
 
@@ -82,7 +84,7 @@ public sealed class VulcanWarship : SubBattleship
     {
         var (angularVelocity, heading) = Turn();
         var speed = MovementService.CalculateSpeed(WarshipRigidbody.Velocity.Length(), _drag, Acceleration, Seconds);
-        StageManager.Instance.SetVelocity(WarshipRigidbody, angularVelocity, heading * speed);
+        Stage.SetVelocity(WarshipRigidbody, angularVelocity, heading * speed);
     }
 
     /// <summary>As <see cref="Move"/>, but its speed is only the thrust of this step and of the last.</summary>
@@ -90,7 +92,7 @@ public sealed class VulcanWarship : SubBattleship
     {
         var (angularVelocity, heading) = Turn();
         var thrust = heading * (Acceleration * Seconds);
-        StageManager.Instance.SetVelocity(WarshipRigidbody, angularVelocity, _prevVelocity + thrust);
+        Stage.SetVelocity(WarshipRigidbody, angularVelocity, _prevVelocity + thrust);
         _prevVelocity = thrust;
     }
 
@@ -114,7 +116,7 @@ public sealed class VulcanWarship : SubBattleship
 
     protected override void OnStep(float seconds) => _fsm.Update();
 
-    protected override void OnDied(Health.Died msg) => StageManager.Instance.Despawn(this);
+    protected override void OnDied(Health.Died message) => Stage.Despawn(this);
 
     protected override void OnInit()
     {
@@ -126,7 +128,7 @@ public sealed class VulcanWarship : SubBattleship
 
     private void JoinFlagship(FsmState<State, Event> state)
     {
-        _flagship = StageManager.Instance.Battleship;
+        _flagship = Stage.Battleship;
         if (_flagship is null)
         {
             _fsm.Stop();
@@ -136,7 +138,7 @@ public sealed class VulcanWarship : SubBattleship
         state.Finish();
     }
 
-    private void FlagshipOnDespawned(Despawned msg) => LeaveFlagship();
+    private void FlagshipOnDespawned(Despawned message) => LeaveFlagship();
 
     private void LeaveFlagship()
     {
@@ -178,7 +180,7 @@ public sealed class VulcanWarship : SubBattleship
         if (CurrentTarget.Actor is null)
             return;
 
-        _accelerationRate = Vector2.Distance(_aimPosition, WarshipRigidbody.Position) >= StationRange ? 1 : 0.1f;
+        _accelerationRate = Vector2.Distance(_aimPosition, WarshipRigidbody.Position) >= StationRange ? 1 : CreepingRate;
         RotateToTarget();
         Move();
     }

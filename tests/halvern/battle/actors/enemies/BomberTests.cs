@@ -120,6 +120,21 @@ public sealed class BomberTests : EnemyTest
     }
 
     [Fact]
+    public void When_the_ship_that_it_hunts_dies_it_takes_no_platform_instead()
+    {
+        Start("Cre_Bomber_A");
+        var bomber = Deploy<SuicideBomber>("Cre_Bomber_A", 3000);
+        Battle.Stage.LoadActor("SkillObjects/AMT");
+        Battle.Play(0.2f);
+        Battle.Stage.Spawn<AMT>("SkillObjects/AMT", new(0, 1000, 0), Quaternion.Identity);
+        Battle.Play(0.1f);
+
+        Kill(Battle.Ship);
+        Battle.Play(0.1f);
+        Assert.Equal(State.Idle, bomber.CurrentState);
+    }
+
+    [Fact]
     public void A_rooted_one_that_drifts_into_its_boost_keeps_a_finite_speed()
     {
         Start("Cre_Bomber_A");

@@ -84,6 +84,20 @@ public sealed class TurretKindTests : BattleTest
         Assert.Equal(3, far.Hits);
     }
 
+    [Fact]
+    public void An_aimed_beam_rolls_its_status_effect_once_a_cycle_and_shows_a_success_in_its_colour()
+    {
+        Install(() => new LaserCannon(), "Beam_Cannon", status: "Scatter_Slow");
+        var beam = Scenes.Find<Laser>()!;
+        var isGolden = new List<bool>();
+        Launcher.OnBursted.AddListener(_ => isGolden.Add(beam._spriteRenderer[0].Color == beam._spriteOneShootOneKillColor[0]));
+        Place(-200, 0);
+        _battle.PlayUntil(() => isGolden.Count == 20 * Launcher.BurstCount);
+
+        var cycles = isGolden.Chunk(Launcher.BurstCount).Select(shots => Assert.Single(shots.Distinct())).ToArray();
+        Assert.InRange(cycles.Count(isSuccess => isSuccess), 4, 16);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -184,7 +198,7 @@ public sealed class TurretKindTests : BattleTest
     private PracticeTarget Place(float x, float y) =>
         PracticeTarget.At(_battle, _turret.Transform.Position.AsVector2() - _battle.ShipPosition + new Vector2(x, y));
 
-    private void Install(Func<Turret> kind, string projectileId, float spread = 0, int muzzles = 1)
+    private void Install(Func<Turret> kind, string projectileId, float spread = 0, int muzzles = 1, string status = "Plasma_ShieldBreak")
     {
         (_kind, _muzzleCount) = (kind, muzzles);
         _battle = Battle.Start(new() { Templates = [Path, PracticeTarget.Path] });
@@ -202,7 +216,7 @@ public sealed class TurretKindTests : BattleTest
             BurstCount = 3,
             BurstInterval = 0.1f,
             ReloadTime = 0.5f,
-            SkillEffect_ID = "Plasma_ShieldBreak",
+            SkillEffect_ID = status,
             Attributes = TurretTable.Instance.GetTurretData("Dread_Vulcan", 1)!.Attributes,
         });
 

@@ -2,8 +2,8 @@ using System;
 
 namespace Halvern.Battle.Actors.Projectiles.TorpedoExploders;
 
-using ActorActions;
-using ActorComponents;
+using Halvern.Battle.ActorActions;
+using Halvern.Battle.ActorComponents;
 
 /// <summary>Ends its torpedo by firing one burst of smaller projectiles from the launcher beside it, still in flight.</summary>
 public class ClusterExploder : TorpedoExploder

@@ -2,10 +2,9 @@ using System;
 
 namespace Halvern.Battle.Actors.Projectiles.TorpedoExploders;
 
-using ActorActions;
-using ActorServices;
 using Engine;
-using Tarn;
+using Halvern.Battle.ActorActions;
+using Halvern.Battle.ActorServices;
 
 /// <summary>Ends its torpedo in a blast. However it ends, it may leave a field behind.</summary>
 public sealed class ExplosionExploder : TorpedoExploder
@@ -44,13 +43,15 @@ public sealed class ExplosionExploder : TorpedoExploder
     {
         if (!DebugDraw.Enabled)
             return;
-        DebugDraw.Circle(Torpedo.Center.ToXY_(0), Torpedo.Data.ExplosionRadius.Begin, DebugMarks.Red);
-        DebugDraw.Circle(Torpedo.Center.ToXY_(0), Torpedo.Data.ExplosionRadius.End, DebugMarks.Red);
+        DebugDraw.Circle(new(Torpedo.Center, 0), Torpedo.Data.ExplosionRadius.Begin, DebugMarks.Red);
+        DebugDraw.Circle(new(Torpedo.Center, 0), Torpedo.Data.ExplosionRadius.End, DebugMarks.Red);
     }
 
     private void LeaveField()
     {
-        if (_projectileData is { } field)
-            Turret.SpawnProjectile(field, Transform.Position, Transform.Heading).Init(field, Torpedo.InstigatorHandle, Torpedo.CauserHandle, Torpedo.Stat, Torpedo.SkillEffectData);
+        if (_projectileData is not { } field)
+            return;
+        Turret.SpawnProjectile(field, Transform.Position, Transform.Heading)
+            .Init(field, Torpedo.InstigatorHandle, Torpedo.CauserHandle, Torpedo.Stat, Torpedo.SkillEffectData);
     }
 }

@@ -1,12 +1,11 @@
-using System;
 using System.Collections.Generic;
 using System.Numerics;
 
 namespace Halvern.Battle.Actors.Projectiles.Torpedos;
 
-using ActorComponents;
-using ActorServices;
 using Engine;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.ActorServices;
 using Tarn;
 using Turrets;
 
@@ -22,11 +21,10 @@ public abstract class GuidedTorpedo : Torpedo
     internal bool _predictedMove;
 
     private readonly List<Collider> _found = [];
-    private readonly Action _searchTarget;
-    private TimerHandle _searchTargetTimer;
+    private readonly ActorTimer _searchTargetTimer;
     private Vector2 _aimPosition;
 
-    protected GuidedTorpedo() => _searchTarget = SearchTarget;
+    protected GuidedTorpedo() => _searchTargetTimer = AddTimer(SearchTarget);
 
     protected Target Target { get; private set; } = null!;
 
@@ -41,12 +39,6 @@ public abstract class GuidedTorpedo : Torpedo
         IsHoming = false;
     }
 
-    public override void OnDespawn()
-    {
-        TimerManager.Instance.ClearTimer(_searchTargetTimer);
-        base.OnDespawn();
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -58,14 +50,14 @@ public abstract class GuidedTorpedo : Torpedo
         base.OnLateFrame(seconds);
         if (!DebugDraw.Enabled)
             return;
-        var aim = _aimPosition.ToXY_(0);
+        var aim = new Vector3(_aimPosition, 0);
         DebugMarks.Cross(aim, 0.15f * DebugDrawUtils.GetHandleSize(aim), DebugMarks.Red);
     }
 
     /// <summary>Looks for a target if it has none, and goes on doing so for the rest of the flight.</summary>
     protected void SearchTarget()
     {
-        TimerManager.Instance.SetTimer(ref _searchTargetTimer, _searchTarget, _targetSearchInterval);
+        _searchTargetTimer.Start(_targetSearchInterval);
         if (Target.Actor is null)
             Target.Set(FindNearest());
     }
@@ -84,7 +76,7 @@ public abstract class GuidedTorpedo : Torpedo
     private Vector2 Aim(Vector2 center, float seconds)
     {
         var velocity = Target.Collider is { } target ? target.Body?.Velocity ?? default : Body.Velocity;
-        var aim = Target.Collider is null ? Transform.PointToWorld(new(0, FarAhead, 0)).ToXY() : Target.Position + velocity * seconds;
+        var aim = Target.Collider is null ? Transform.PointToWorld(new(0, FarAhead, 0)).AsVector2() : Target.Position + velocity * seconds;
         return _predictedMove && SingleTargetTurret.CalculateAimPosition(aim - center, velocity, Body.Velocity.Length(), out var time)
             ? aim + velocity * time
             : aim;
@@ -102,7 +94,7 @@ public abstract class GuidedTorpedo : Torpedo
         {
             if (candidate.SceneObject.Tag == BattleTags.Torpedo || candidate.Demand<Health>().IsDead)
                 continue;
-            var distance = Vector2.Distance(candidate.Bounds.Center.ToXY(), center) - candidate.Bounds.Extents.X;
+            var distance = Vector2.Distance(candidate.Bounds.Center.AsVector2(), center) - candidate.Bounds.Extents.X;
             if (distance < least)
                 (nearest, least) = (candidate, distance);
         }

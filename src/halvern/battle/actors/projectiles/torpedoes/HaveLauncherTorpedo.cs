@@ -3,10 +3,9 @@ using System.Numerics;
 
 namespace Halvern.Battle.Actors.Projectiles.Torpedos;
 
-using ActorActions;
-using ActorComponents;
-using ActorServices;
-using Tarn;
+using Halvern.Battle.ActorActions;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.ActorServices;
 using Turrets;
 
 /// <summary>A homing torpedo that fires beams from the launcher beside it, from when its drive starts until it is gone.</summary>
@@ -47,7 +46,7 @@ public sealed class HaveLauncherTorpedo : HomingTorpedo
     protected override void OnInit()
     {
         _lasers.Spawn(_beamPath, Data.Penetration, _targetLayerMask);
-        StageManager.Instance.AddAction<FireProjectile>(this, ActorActionStage.Spawn).Set(_projectileLauncher);
+        Stage.AddAction<FireProjectile>(this, ActorActionStage.Spawn).Set(_projectileLauncher);
         base.OnInit();
     }
 
@@ -61,9 +60,8 @@ public sealed class HaveLauncherTorpedo : HomingTorpedo
 
     private void OnBursted(ProjectileLauncher.Bursted message)
     {
-        var stage = StageManager.Instance;
-        var (self, start) = (stage.ActorToHandle(this), message.Position.ToXY());
-        stage.AddAction<Linecast>(this, ActorActionStage.Hitscan).Set(
+        var (self, start) = (Stage.ActorToHandle(this), message.Position.AsVector2());
+        Stage.AddAction<Linecast>(this, ActorActionStage.Hitscan).Set(
             self, self, Stat, start, start + message.Direction * _beamLength, Data.Penetration, _targetLayerMask, Data.HitFxId, data: null);
         _lasers.Burst(message, _beamLength);
     }

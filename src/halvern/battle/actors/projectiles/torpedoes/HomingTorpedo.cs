@@ -24,19 +24,16 @@ public class HomingTorpedo : GuidedTorpedo
     /// <summary>Leaves the tube upright and levels out, if there is one.</summary>
     internal Transform? _verticalFireModel;
 
-    private readonly Action _homingStart;
-    private readonly Action _homingEnd;
-    private readonly Action _propulsionStart;
-    private readonly Action _propulsionEnd;
+    private readonly ActorTimer _homingTimer;
+    private readonly ActorTimer _homingEndTimer;
+    private readonly ActorTimer _propulsionTimer;
+    private readonly ActorTimer _propulsionEndTimer;
     private ModelPose _restingPose;
-    private TimerHandle _homingTimer;
-    private TimerHandle _homingEndTimer;
-    private TimerHandle _propulsionTimer;
 
     public HomingTorpedo()
     {
-        (_homingStart, _homingEnd) = (HomingStart, HomingEnd);
-        (_propulsionStart, _propulsionEnd) = (PropulsionStart, PropulsionEnd);
+        (_homingTimer, _homingEndTimer) = (AddTimer(HomingStart), AddTimer(HomingEnd));
+        (_propulsionTimer, _propulsionEndTimer) = (AddTimer(PropulsionStart), AddTimer(PropulsionEnd));
     }
 
     protected override float SearchRadius => Stat.SightRange;
@@ -49,9 +46,6 @@ public class HomingTorpedo : GuidedTorpedo
 
     public override void OnDespawn()
     {
-        TimerManager.Instance.ClearTimer(_homingTimer);
-        TimerManager.Instance.ClearTimer(_homingEndTimer);
-        TimerManager.Instance.ClearTimer(_propulsionTimer);
         _restingPose.Restore();
         base.OnDespawn();
     }
@@ -68,11 +62,11 @@ public class HomingTorpedo : GuidedTorpedo
         SearchTarget();
 
         var (start, end) = (_homingStartTime.GetRandomValue(), _homingEndTime.GetRandomValue());
-        After(start, ref _homingTimer, _homingStart);
+        _homingTimer.StartOrRun(start);
         if (end > 0 && start >= end)
             throw new InvalidOperationException("호밍 시작 시간이 호밍 정지 시간보다 크면 안됩니다.");
-        TimerManager.Instance.SetTimer(ref _homingEndTimer, _homingEnd, end);
-        After(_propulsionStartTime.GetRandomValue(), ref _propulsionTimer, _propulsionStart);
+        _homingEndTimer.Start(end);
+        _propulsionTimer.StartOrRun(_propulsionStartTime.GetRandomValue());
     }
 
     protected override void OnStep(float seconds) => Steer(seconds);
@@ -80,7 +74,7 @@ public class HomingTorpedo : GuidedTorpedo
     protected virtual void PropulsionStart()
     {
         Ignite();
-        TimerManager.Instance.SetTimer(ref _propulsionTimer, _propulsionEnd, Data.LifeTime);
+        _propulsionEndTimer.Start(Data.LifeTime);
     }
 
     private void PropulsionEnd()
@@ -92,12 +86,4 @@ public class HomingTorpedo : GuidedTorpedo
     private void HomingStart() => IsHoming = true;
 
     private void HomingEnd() => IsHoming = false;
-
-    private static void After(float delay, ref TimerHandle timer, Action act)
-    {
-        if (delay > 0)
-            TimerManager.Instance.SetTimer(ref timer, act, delay);
-        else
-            act();
-    }
 }

@@ -1,10 +1,9 @@
-using System;
 using System.Numerics;
 
 namespace Halvern.Battle.Actors.Projectiles.Torpedos;
 
-using ActorServices;
 using Engine;
+using Halvern.Battle.ActorServices;
 using Tarn;
 using Range = Tarn.Range;
 
@@ -25,12 +24,11 @@ public sealed class MineTopedo : GuidedTorpedo
     /// <summary>Seconds until it is armed.</summary>
     internal Range _activeDelay = new(2, 2.5f);
 
-    private readonly Action _activate;
-    private readonly Action _propulsionEnd;
+    // First the time for which it waits, then that of its run.
+    private readonly ActorTimer _lifeTimer;
+
+    private readonly ActorTimer _activeDelayTimer;
     private ModelPose _restingPose;
-    private TimerHandle _LifeTimer;
-    private TimerHandle _propulsionTimer;
-    private TimerHandle _activeDelayTimer;
     private bool _isActive;
     private float _currentRandomFactor;
     private float _elipsedTime;
@@ -38,8 +36,8 @@ public sealed class MineTopedo : GuidedTorpedo
     public MineTopedo()
     {
         _targetSearchInterval = 0.5f;
-        _activate = () => _isActive = true;
-        _propulsionEnd = BurnOut;
+        _lifeTimer = AddTimer(BurnOut);
+        _activeDelayTimer = AddTimer(() => _isActive = true);
     }
 
     protected override float SearchRadius => _homingSensorRange;
@@ -54,9 +52,6 @@ public sealed class MineTopedo : GuidedTorpedo
 
     public override void OnDespawn()
     {
-        TimerManager.Instance.ClearTimer(_LifeTimer);
-        TimerManager.Instance.ClearTimer(_propulsionTimer);
-        TimerManager.Instance.ClearTimer(_activeDelayTimer);
         _restingPose.Restore();
         base.OnDespawn();
     }
@@ -97,12 +92,12 @@ public sealed class MineTopedo : GuidedTorpedo
     private void BeginDrift()
     {
         var delay = _activeDelay.GetRandomValue();
-        TimerManager.Instance.SetTimer(ref _LifeTimer, _propulsionEnd, Data.LifeTime);
-        TimerManager.Instance.SetTimer(ref _activeDelayTimer, _activate, delay);
+        _lifeTimer.Start(Data.LifeTime);
+        _activeDelayTimer.Start(delay);
 
         // It lies still just before it is armed.
         _model.LocalAngles = Vector3.Zero;
-        _model.TurnBy(new(Chance.Between(760f, 1360f), Chance.Between(-180f, 180f), 0), delay - 0.05f);
+        _model.TurnBy(new(Dice.Looks.Between(760f, 1360f), Dice.Looks.Between(-180f, 180f), 0), delay - 0.05f);
         SearchTarget();
     }
 
@@ -114,7 +109,6 @@ public sealed class MineTopedo : GuidedTorpedo
         IsHoming = true;
         _model.TurnTo(new Vector3(90, 0, 0), seconds: 1).From(Vector3.Zero);
         Ignite();
-        TimerManager.Instance.ClearTimer(_LifeTimer);
-        TimerManager.Instance.SetTimer(ref _propulsionTimer, _propulsionEnd, _homingTime.GetRandomValue());
+        _lifeTimer.Start(_homingTime.GetRandomValue());
     }
 }

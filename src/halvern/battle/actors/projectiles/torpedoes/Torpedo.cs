@@ -2,11 +2,10 @@ using System.Numerics;
 
 namespace Halvern.Battle.Actors.Projectiles;
 
-using ActorComponents;
-using ActorServices;
 using Engine;
-using Tarn;
-using UI;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.ActorServices;
+using Halvern.Battle.UI;
 
 /// <summary>
 /// A projectile with a drive and hit points of its own. Its kind steers it; the exploder beside it ends it when it is
@@ -28,7 +27,7 @@ public abstract class Torpedo : Projectile
 
     public Health GetHealth { get; private set; } = null!;
 
-    public Vector2 Center => _collider.Bounds.Center.ToXY();
+    public Vector2 Center => _collider.Bounds.Center.AsVector2();
 
     protected Body Body { get; private set; } = null!;
 
@@ -71,7 +70,7 @@ public abstract class Torpedo : Projectile
     protected override void OnInit()
     {
         OwnStat.Set(Data.Attributes);
-        var hitPoint = (Data.LevelDurabilityRate * StageManager.Instance.MissionLevel + 1) * OwnStat.Durability.Current;
+        var hitPoint = (Data.LevelDurabilityRate * Stage.MissionLevel + 1) * OwnStat.Durability.Current;
         GetHealth.Set(hitPoint, hitPoint);
         HitPointBarManager.Instance.RegisterTarget(this, HitPointBarManager.TargetType.Normal, BarWidth, HitPointBarManager.TargetTraits.Nothing);
         if (Data.TrailFxId == "")
@@ -109,7 +108,7 @@ public abstract class Torpedo : Projectile
         Body.Velocity.Length(), OwnStat.MovementSpeed.Current, IsPropulsion ? OwnStat.MovementAcceleration.Current : 0, seconds);
 
     protected void Fly(float angularVelocity, float heading, float speed) =>
-        StageManager.Instance.SetVelocity(Body, angularVelocity, Maths.Direction(heading) * speed);
+        Stage.SetVelocity(Body, angularVelocity, Maths.Direction(heading) * speed);
 
     public readonly record struct Exhausted(Torpedo Sender) : IMessage;
 }

@@ -1,7 +1,7 @@
 namespace Halvern.Battle.Actors.Projectiles;
 
-using ActorComponents;
 using Engine;
+using Halvern.Battle.ActorComponents;
 
 /// <summary>Ends the torpedo on its object. It stands after the torpedo, which shows its own death first.</summary>
 public abstract class TorpedoExploder : Component

@@ -1,5 +1,3 @@
-using System;
-
 namespace Halvern.Battle.Actors.Projectiles.Torpedos;
 
 using Engine;
@@ -12,15 +10,13 @@ public sealed class UnguidedTorpedo : Torpedo
     /// <summary>Tumbles in flight, if there is one.</summary>
     internal Transform? _model;
 
-    private readonly Action _propulsionEnd;
+    private readonly ActorTimer _propulsionTimer;
     private ModelPose _restingPose;
-    private TimerHandle _propulsionTimer;
 
-    public UnguidedTorpedo() => _propulsionEnd = BurnOut;
+    public UnguidedTorpedo() => _propulsionTimer = AddTimer(BurnOut);
 
     public override void OnDespawn()
     {
-        TimerManager.Instance.ClearTimer(_propulsionTimer);
         _restingPose.Restore();
         base.OnDespawn();
     }
@@ -36,7 +32,7 @@ public sealed class UnguidedTorpedo : Torpedo
         base.OnInit();
         Ignite();
         _model?.TurnTo(Chance.Rotation(), TumbleSeconds).Eased(Ease.Linear);
-        TimerManager.Instance.SetTimer(ref _propulsionTimer, _propulsionEnd, Data.LifeTime);
+        _propulsionTimer.Start(Data.LifeTime);
     }
 
     protected override void OnStep(float seconds)
