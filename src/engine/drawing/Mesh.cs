@@ -33,8 +33,10 @@ public sealed class MeshRenderer : Renderer
 {
     private static readonly int Radius = Material.NumberOf("_Radius");
 
-    private readonly SoftEdges _softEdges = new();
-    private Vertex[] _corners = [];
+    // One mesh is drawn at a time.
+    private static Vertex[] _corners = [];
+
+    private SoftEdges? _softEdges;
 
     public Mesh? Mesh { get; set; }
 
@@ -63,7 +65,7 @@ public sealed class MeshRenderer : Renderer
 
         var corners = _corners.AsSpan(0, mesh.Positions.Length);
         if (HasSoftEdges)
-            _softEdges.Draw(list, Material, corners, mesh.Triangles);
+            (_softEdges ??= new()).Draw(list, Material, corners, mesh.Triangles);
         list.AddTriangles(Material, null, corners, mesh.Triangles);
     }
 }

@@ -196,6 +196,14 @@ public sealed class ParticleSystem : Renderer, ISimulated
             MoveOn(seconds);
     }
 
+    protected override void OnCreated()
+    {
+        var most = (int)MathF.Ceiling(Rate * StartLifetime * (1 + LifetimeSpread));
+        foreach (var burst in Bursts)
+            most += burst.Count;
+        Array.Resize(ref _particles, Math.Max(_count, most));
+    }
+
     protected override void OnEnabled()
     {
         Rendering.Simulated.Add(this);
@@ -317,7 +325,7 @@ public sealed class ParticleSystem : Renderer, ISimulated
     private void Add(float frameSeconds, float inCone)
     {
         if (_count == _particles.Length)
-            Array.Resize(ref _particles, Math.Max(16, _count * 2));
+            Array.Resize(ref _particles, Math.Max(4, _count * 2));
 
         var share = _dice.Value;
         var direction = Maths.Direction((inCone - 0.5f) * Cone);

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 using System.Numerics;
 using System.Runtime.InteropServices;
 
@@ -12,10 +11,13 @@ internal sealed class SoftEdges
     // Sharp corners would reach out far.
     private const float LongestReach = 3;
 
-    private readonly List<Vertex> _rim = [];
+    // One shape is drawn at a time.
+    private static readonly List<Vertex> Rim = [];
+    private static readonly Dictionary<(ushort, ushort), Edge> Unpaired = [];
+    private static Vector3[] _outward = [];
+
     private ushort[] _triangles = [];
     private Edge[] _edges = [];
-    private Vector3[] _outward = [];
 
     /// <summary>Adds the rim and moves the shape's outer corners inwards.</summary>
     public void Draw(DrawList list, Material material, Span<Vertex> corners, ushort[] triangles)
@@ -25,36 +27,44 @@ internal sealed class SoftEdges
         if (_outward.Length < corners.Length)
             _outward = new Vector3[corners.Length];
         FindOutward(corners, Vector3.Cross(list.View.Right, list.View.Up));
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var reach = Reach(list, corners[i], _outward[i]);
+            corners[i].Position -= reach;
+            _outward[i] = 2 * reach;
+        }
 
-        _rim.Clear();
+        Rim.Clear();
         foreach (var (from, to, _) in _edges)
         {
-            var (reachFrom, reachTo) = (Reach(list, corners[from], _outward[from]), Reach(list, corners[to], _outward[to]));
-            _rim.Add(Moved(corners[from], -reachFrom));
-            _rim.Add(Moved(corners[to], -reachTo));
-            _rim.Add(Faded(corners[to], reachTo));
-            _rim.Add(Faded(corners[from], reachFrom));
+            Rim.Add(corners[from]);
+            Rim.Add(corners[to]);
+            Rim.Add(Faded(corners[to], _outward[to]));
+            Rim.Add(Faded(corners[from], _outward[from]));
         }
-        for (var i = 0; i < _edges.Length; i++)
-            (corners[_edges[i].From], corners[_edges[i].To]) = (_rim[4 * i], _rim[4 * i + 1]);
-        list.AddQuads(material, null, CollectionsMarshal.AsSpan(_rim));
+        list.AddQuads(material, null, CollectionsMarshal.AsSpan(Rim));
     }
 
     /// <summary>Those that only one triangle has, going round the shape.</summary>
     private static Edge[] OuterEdges(ushort[] triangles)
     {
-        var edges = new List<Edge>();
+        Unpaired.Clear();
         for (var i = 0; i + 2 < triangles.Length; i += 3)
         {
             var (a, b, c) = (triangles[i], triangles[i + 1], triangles[i + 2]);
-            edges.AddRange([new(a, b, c), new(b, c, a), new(c, a, b)]);
+            foreach (var edge in (ReadOnlySpan<Edge>)[new(a, b, c), new(b, c, a), new(c, a, b)])
+            {
+                var ends = (Math.Min(edge.From, edge.To), Math.Max(edge.From, edge.To));
+                if (!Unpaired.Remove(ends))
+                    Unpaired.Add(ends, edge);
+            }
         }
-        return [.. edges.GroupBy(edge => (Math.Min(edge.From, edge.To), Math.Max(edge.From, edge.To))).Where(same => same.Count() == 1).Select(same => same.First())];
+        return [.. Unpaired.Values];
     }
 
     private void FindOutward(ReadOnlySpan<Vertex> corners, Vector3 facing)
     {
-        Array.Clear(_outward);
+        Array.Clear(_outward, 0, corners.Length);
         foreach (var (from, to, inner) in _edges)
         {
             var side = Maths.Normalize(Vector3.Cross(corners[to].Position - corners[from].Position, facing));
@@ -71,8 +81,6 @@ internal sealed class SoftEdges
         var length = sides.LengthSquared();
         return length < 0.01f ? default : sides * (MathF.Min(2 / length, LongestReach) * list.UnitsPerPixel(corner.Position) / 2);
     }
-
-    private static Vertex Moved(in Vertex corner, Vector3 way) => corner with { Position = corner.Position + way };
 
     private static Vertex Faded(in Vertex corner, Vector3 way) =>
         new(corner.Position + way, corner.Uv, corner.Color with { A = 0 });

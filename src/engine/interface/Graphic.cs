@@ -121,7 +121,7 @@ public abstract class Graphic : Component, IDrawn, IColored
         var visible = Maths.Clamp01(alpha);
         var corners = _mesh.Corners;
         if (_placed.Length < corners.Length)
-            _placed = new Vertex[corners.Length];
+            _placed = new Vertex[Math.Max(corners.Length, 2 * _placed.Length)];
         for (var i = 0; i < corners.Length; i++)
         {
             var (position, uv, color) = corners[i];

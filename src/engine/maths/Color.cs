@@ -1,6 +1,8 @@
 using System;
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
 
 namespace Engine;
 
@@ -39,9 +41,20 @@ public interface IColored
 /// <summary>A straight colour of four bytes, as vertices carry it.</summary>
 public record struct Color32(byte R, byte G, byte B, byte A)
 {
-    public static implicit operator Color(Color32 c) => new(c.R / 255f, c.G / 255f, c.B / 255f, c.A / 255f);
+    // Every corner of a tinted shape goes both ways, so all four channels are worked on at once.
+    public static implicit operator Color(Color32 c)
+    {
+        var bytes = Vector128.CreateScalarUnsafe(Unsafe.BitCast<Color32, uint>(c)).AsByte();
+        return Color.FromVector(Vector128.ConvertToSingle(Vector128.WidenLower(Vector128.WidenLower(bytes)).AsInt32()).AsVector4() / 255);
+    }
 
-    public static implicit operator Color32(Color c) => new(ToByte(c.R), ToByte(c.G), ToByte(c.B), ToByte(c.A));
+    public static implicit operator Color32(Color c)
+    {
+        var shares = Vector4.ClampNative(c.ToVector(), Vector4.Zero, Vector4.One);
+        var numbers = Vector128.ConvertToInt32Native((shares * 255 + new Vector4(0.5f)).AsVector128());
+        var words = Vector128.Narrow(numbers, numbers);
+        return Unsafe.BitCast<uint, Color32>(Vector128.Narrow(words, words).AsUInt32().ToScalar());
+    }
 
     /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
     public static bool TryRead(ReadOnlySpan<char> text, out Color32 color)
@@ -56,6 +69,4 @@ public record struct Color32(byte R, byte G, byte B, byte A)
         color = new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
         return true;
     }
-
-    private static byte ToByte(float value) => (byte)(Maths.Clamp01(value) * 255 + 0.5f);
 }

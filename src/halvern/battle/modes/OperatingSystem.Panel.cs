@@ -41,6 +41,8 @@ public sealed partial class OperatingSystem
         _operatingAudioSource = Require<AudioSource>();
         _originPanelWidth = _panel.Rectangle.Width;
         _panel.Active = false;
+        // Read now, so that a line in mid-fight finds its portrait.
+        Resources.LoadAll<Sprite>("OperatingPortraits");
     }
 
     protected override void OnLateFrame(float seconds)

@@ -20,8 +20,10 @@ internal sealed class FittingText(params TextStyle[] styles) : Component
     private void Fit(Text text)
     {
         _fitted = text.Value;
-        text.Style = Array.Find(styles, style => Fits(text, style)) ?? styles[^1];
+        text.Style = StyleFor(text);
     }
+
+    private TextStyle StyleFor(Text text) => Array.Find(styles, style => Fits(text, style)) ?? styles[^1];
 
     private static bool Fits(Text text, TextStyle style)
     {
