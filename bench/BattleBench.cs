@@ -93,7 +93,7 @@ internal static class BattleBench
             Loop.Tick(seconds, input);
         });
         var (smooth, rough, clouds) = easel.Medians;
-        Print($"drawn at 1280 x 720{(Easel.IsSoftware ? " by software" : "")}, in ms of all cores together:");
+        Print($"drawn at 1280 x 720{(Easel.IsSoftware ? " by software" : "")} in up to {easel.MostBatches} batches, in ms of all cores together:");
         Print($"{"  the clouds alone",-34}{clouds,12:0.0}");
         Print($"{"  a typical frame",-34}{smooth,12:0.0}  {smooth / clouds:0.0} times the clouds");
         Print($"{"  the same with rough edges",-34}{rough,12:0.0}  {rough / clouds:0.0} times the clouds");

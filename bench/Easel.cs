@@ -32,7 +32,11 @@ internal sealed class Easel : IGraphics, IDisposable
     public (double Smooth, double Rough, double Clouds) Medians =>
         (Measure.Median(_times.Select(time => time.Smooth)), Measure.Median(_times.Select(time => time.Rough)), Measure.Median(_times.Select(time => time.Clouds)));
 
+    public int MostBatches { get; private set; }
+
     public bool IsWatched { get; set; }
+
+    public bool MixesTextures => _graphics.MixesTextures;
 
     public int GlyphVersion => _graphics.GlyphVersion;
 
@@ -42,8 +46,10 @@ internal sealed class Easel : IGraphics, IDisposable
 
     public void Draw(DrawList frame)
     {
-        if (IsWatched)
-            _times.Add((Time(frame, hasSmoothEdges: true), Time(frame, hasSmoothEdges: false), Time(Clouds(), hasSmoothEdges: false)));
+        if (!IsWatched)
+            return;
+        _times.Add((Time(frame, hasSmoothEdges: true), Time(frame, hasSmoothEdges: false), Time(Clouds(), hasSmoothEdges: false)));
+        MostBatches = Math.Max(MostBatches, frame.Batches.Length);
     }
 
     public void Dispose() => _window.Dispose();

@@ -1,5 +1,5 @@
 #version 330
-// Looks up one of eight textures. Software looks up all of them for each pixel, so only small things are drawn with it.
+// Looks up one of eight textures. Only for graphics cards: software would look up all of them for each pixel.
 in vec2 point;
 in vec4 tint;
 flat in int slot;

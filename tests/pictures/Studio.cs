@@ -211,6 +211,8 @@ internal static class Studio
     {
         public bool IsWatched { get; set; }
 
+        public bool MixesTextures => graphics.MixesTextures;
+
         public int GlyphVersion => graphics.GlyphVersion;
 
         public Glyph FindGlyph(string font, int codePoint, float size) => graphics.FindGlyph(font, codePoint, size);

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Numerics;
+using Desktop.Window;
 using Engine;
 using Raylib_cs;
 
@@ -91,6 +92,12 @@ internal sealed class Graphics : IGraphics
     {
         set => _models.AreSmooth = value;
     }
+
+    /// <summary>
+    /// Not where software draws: it looks up all textures of a batch for each pixel, and stops for a tenth of a second to
+    /// compile the shader anew whenever their kinds come in a new order.
+    /// </summary>
+    public bool MixesTextures { get; set; } = !GameWindow.IsDrawnBySoftware;
 
     public int GlyphVersion => _glyphs.Version;
 

@@ -18,21 +18,12 @@ public interface IDrawn
 }
 
 /// <summary>
-/// Triangles in the order in which they are drawn. Neighbours become one batch: it holds both blends and, in a busy
-/// picture, several textures, so that only effects, clips and many textures start a new one.
+/// Triangles in the order in which they are drawn. Neighbours become one batch: it holds both blends and several
+/// textures, so that only effects, clips and many textures start a new one.
 /// </summary>
 public sealed class DrawList
 {
     private const int MostCorners = ushort.MaxValue + 1;
-
-    /// <summary>So many batches keep to one texture each, which is drawn faster; in all further ones small things mix theirs.</summary>
-    private const int PlainBatches = 16;
-
-    /// <summary>From so many on, their number costs more than their pixels: everything mixes but what covers much of the view.</summary>
-    private const int ManyBatches = 72;
-
-    /// <summary>The reference pixels up to which something is small: software pays several times for each one of a mixed batch.</summary>
-    private const float SmallArea = 128 * 128;
 
     /// <summary>The triangles of many rectangles.</summary>
     private static readonly ushort[] QuadCorners =
@@ -49,6 +40,9 @@ public sealed class DrawList
     private int _indexCount;
     private bool _isBatchOpen;
 
+    /// <inheritdoc cref="IGraphics.MixesTextures"/>
+    internal bool MixesTextures { get; set; } = true;
+
     internal ReadOnlySpan<BatchVertex> Vertices => _vertices.AsSpan(0, _vertexCount);
 
     internal ReadOnlySpan<ushort> Indices => _indices.AsSpan(0, _indexCount);
@@ -63,8 +57,6 @@ public sealed class DrawList
 
     /// <summary>The view that is being filled.</summary>
     internal ref readonly DrawView View => ref Views[^1];
-
-    private bool IsBusy => _batches.Count >= PlainBatches;
 
     /// <summary>Adds rectangles, four corners each, going round.</summary>
     public void AddQuads(Material material, Texture? texture, ReadOnlySpan<Vertex> corners)
@@ -89,8 +81,7 @@ public sealed class DrawList
         if (texture is RenderTexture picture)
             picture.ShownSize = ShownSize(corners);
 
-        var mayMix = IsBusy && IsSmall(AreaOf(corners, triangles), corners[0].Position);
-        var target = Extend(material, texture, mayMix, corners.Length, triangles.Length, out var paint, out var places, out var first);
+        var target = Extend(material, texture, corners.Length, triangles.Length, out var paint, out var places, out var first);
         for (var i = 0; i < corners.Length; i++)
         {
             ref readonly var corner = ref corners[i];
@@ -106,8 +97,7 @@ public sealed class DrawList
         var color = material.Paint(piece.Tint);
         var (uvMin, uvMax) = (piece.Area.Min, piece.Area.Max);
         var (corner, right, up) = (piece.Corner, piece.Right, piece.Up);
-        var mayMix = IsBusy && IsSmall(right.Length() * up.Length(), corner.AsVector3());
-        var corners = Extend(material, material.Texture ?? piece.Texture, mayMix, 4, 6, out var paint, out var places, out var first);
+        var corners = Extend(material, material.Texture ?? piece.Texture, 4, 6, out var paint, out var places, out var first);
         corners[3].Set((corner + right).AsVector3(), uvMax, color, paint);
         corners[2].Set((corner + right + up).AsVector3(), new(uvMax.X, uvMin.Y), color, paint);
         corners[1].Set((corner + up).AsVector3(), uvMin, color, paint);
@@ -165,23 +155,6 @@ public sealed class DrawList
         return distance / (new Vector3(toView.M12, toView.M22, toView.M32).Length() * Camera.ViewSize.Y / 2);
     }
 
-    private static float AreaOf(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> triangles)
-    {
-        var area = 0f;
-        for (var i = 0; i + 2 < triangles.Length; i += 3)
-        {
-            var corner = corners[triangles[i]].Position;
-            area += Vector3.Cross(corners[triangles[i + 1]].Position - corner, corners[triangles[i + 2]].Position - corner).Length() / 2;
-        }
-        return area;
-    }
-
-    private bool IsSmall(float area, Vector3 place)
-    {
-        var unit = UnitsPerPixel(place);
-        return area <= (_batches.Count < ManyBatches ? SmallArea : 32 * SmallArea) * unit * unit;
-    }
-
     /// <summary>How large the whole texture would be on the view, in reference pixels.</summary>
     private Vector2 ShownSize(ReadOnlySpan<Vertex> corners)
     {
@@ -197,11 +170,10 @@ public sealed class DrawList
     }
 
     /// <summary>Makes room for corners and triangles in the batch that takes them.</summary>
-    private Span<BatchVertex> Extend(
-        Material material, Texture texture, bool mayMix, int corners, int triangles, out uint paint, out Span<ushort> places, out int first)
+    private Span<BatchVertex> Extend(Material material, Texture texture, int corners, int triangles, out uint paint, out Span<ushort> places, out int first)
     {
         // The textures of an effect are its own affair.
-        var slot = SlotFor(material, texture, mayMix && material.Effect.Length == 0, corners);
+        var slot = SlotFor(material, texture, MixesTextures && material.Effect.Length == 0, corners);
         paint = slot | (material.Blend == Blend.Additive ? 1u << 8 : 0) | (texture.HoldsLetters ? 1u << 16 : 0);
         if (_vertexCount + corners > _vertices.Length)
             Array.Resize(ref _vertices, Math.Max(_vertices.Length * 2, _vertexCount + corners));
@@ -298,7 +270,6 @@ internal struct DrawBatch
     private static int _lastNumber;
     private readonly int _number = ++_lastNumber;
     private TextureSlots _textures;
-    private bool _isPlain;
 
     /// <summary>None for plain triangles, which share a batch whatever their blend.</summary>
     public Material? Effect;
@@ -319,14 +290,11 @@ internal struct DrawBatch
     /// <param name="mayMix">Whether that may be drawn together with other textures.</param>
     public bool TryTake(Texture texture, bool mayMix)
     {
-        var isNew = texture.Batch != _number;
-        var isPlain = _isPlain || !mayMix;
-        if (TextureCount + (isNew ? 1 : 0) > (isPlain ? 1 : Slots))
+        if (texture.Batch == _number)
+            return true;
+        if (TextureCount == (mayMix ? Slots : 1))
             return false;
 
-        _isPlain = isPlain;
-        if (!isNew)
-            return true;
         (texture.Batch, texture.Slot) = (_number, (byte)TextureCount);
         _textures[TextureCount++] = texture;
         return true;

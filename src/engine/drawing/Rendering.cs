@@ -10,6 +10,9 @@ public interface IGraphics
     /// <summary>Whether anybody sees this frame; for nobody, nothing is put into the draw list.</summary>
     bool IsWatched => true;
 
+    /// <summary>Whether a batch may hold several textures; else each change of texture begins a new one.</summary>
+    bool MixesTextures => true;
+
     int GlyphVersion { get; }
 
     Glyph FindGlyph(string font, int codePoint, float size);
@@ -114,6 +117,7 @@ public static class Rendering
         foreach (var simulated in Simulated)
             simulated.Simulate(Clock.FrameSeconds);
         SortLayers();
+        Frame.MixesTextures = Graphics.MixesTextures;
         // Whoever hears of a camera's turn may switch others on or off.
         for (var i = 0; i < Layers.Count && !_isFrameBlack; i++)
         {

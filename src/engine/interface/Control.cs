@@ -44,6 +44,17 @@ public sealed record Looks
     public Look? SelectedHovered { get; init; }
 
     public Look? Disabled { get; init; }
+
+    /// <summary>Reads the sprites of all its looks, so that no touch has to wait for a file.</summary>
+    internal void Load()
+    {
+        foreach (var look in (ReadOnlySpan<Look?>)[Normal, Hovered, Pressed, Selected, SelectedHovered, Disabled])
+        {
+            if (look?.Sprite is { } sprite)
+                Resources.Load<Sprite>(sprite);
+            Overlay.Load(look?.Overlays ?? []);
+        }
+    }
 }
 
 /// <summary>A widget that reacts to touches and shows it.</summary>
@@ -68,6 +79,7 @@ public abstract class Control : Component, IPointerPress, IPointerClick, IPointe
         set
         {
             _looks = value;
+            value.Load();
             ShowState();
         }
     }

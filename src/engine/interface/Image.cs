@@ -28,7 +28,15 @@ public enum ImageMode
 /// <param name="Sprite">Its path among the resources.</param>
 /// <param name="Color">Its own colour; it fades with the image.</param>
 /// <param name="Outset">How far it reaches beyond the image, on each side.</param>
-public readonly record struct Overlay(string Sprite, Color Color, float Outset = 0);
+public readonly record struct Overlay(string Sprite, Color Color, float Outset = 0)
+{
+    /// <summary>Reads their sprites ahead of the frame that first shows them.</summary>
+    internal static void Load(IReadOnlyList<Overlay> overlays)
+    {
+        for (var i = 0; i < overlays.Count; i++)
+            Resources.Load<Sprite>(overlays[i].Sprite);
+    }
+}
 
 /// <summary>A sprite, or a flat colour.</summary>
 public sealed class Image : Graphic
@@ -50,7 +58,11 @@ public sealed class Image : Graphic
 
     /// <param name="path">The sprite's path among the resources.</param>
     /// <param name="overlays">What is drawn over it.</param>
-    public Image(string path, params IReadOnlyList<Overlay> overlays) => (_sprite, _overlays) = (Load(path), overlays);
+    public Image(string path, params IReadOnlyList<Overlay> overlays)
+    {
+        (_sprite, _overlays) = (Load(path), overlays);
+        Overlay.Load(overlays);
+    }
 
     /// <summary>None is a flat colour.</summary>
     public Sprite? Sprite

@@ -89,6 +89,8 @@ public sealed class CameraTests : EngineTest
 
         public bool IsWatched { get; set; } = true;
 
+        public bool MixesTextures => false;
+
         public int GlyphVersion => 0;
 
         public Glyph FindGlyph(string font, int codePoint, float size) => default;

@@ -13,19 +13,19 @@ public sealed class DrawListTests
 
     private readonly DrawList _list = new();
 
-    [Fact]
-    public void Neighbours_share_a_batch_with_both_blends_and_in_busy_pictures_small_ones_with_eight_textures()
+    [Theory]
+    [InlineData(true, new[] { 8, 2 })]
+    [InlineData(false, new[] { 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1 })]
+    public void Neighbours_share_a_batch_with_both_blends_and_where_that_is_wanted_with_eight_textures(bool mixes, int[] textureCounts)
     {
-        _list.BeginView(new(Matrix4x4.CreateOrthographic(1920, 1080, 0, 1)));
-        for (var i = 0; i < 1024; i++)
-            _list.AddQuads(i % 2 == 0 ? Material.Default : Material.Additive, Textures[i / 2 % 8], Quad);
-        Assert.Equal([.. Enumerable.Repeat(1, 16), 8], _list.Batches.ToArray().Select(batch => batch.TextureCount));
-
-        _list.AddQuads(Material.Default, Textures[8], Quad);
-        _list.AddQuads(Material.Default, Textures[0], [new(), new() { Position = new(0, 200, 0) }, new() { Position = new(200, 200, 0) }, new()]);
-        _list.AddQuads(Material.Default, Textures[1], Quad);
-        Assert.Equal([8, 1, 1, 1], _list.Batches[16..].ToArray().Select(batch => batch.TextureCount));
-        Assert.Equal(1027 * 6, _list.Batches.ToArray().Sum(batch => batch.IndexCount));
+        _list.MixesTextures = mixes;
+        foreach (var texture in (int[])[0, 1, 2, 3, 4, 5, 6, 7, 0, 8, 0])
+        {
+            _list.AddQuads(Material.Default, Textures[texture], Quad);
+            _list.AddQuads(Material.Additive, Textures[texture], Quad);
+        }
+        Assert.Equal(textureCounts, _list.Batches.ToArray().Select(batch => batch.TextureCount));
+        Assert.Equal(22 * 6, _list.Batches.ToArray().Sum(batch => batch.IndexCount));
     }
 
     [Fact]
