@@ -118,8 +118,13 @@ public abstract class StageController : Component, IStageController
         loaded(music, waves);
     }
 
-    protected IEnumerator LoadEnemies(IEnumerable<WaveEnemyInfo[]> waves, IEnumerable<BossData> bosses) =>
-        Stage.LoadEnemyActorsFrameTask(waves.SelectMany(wave => wave).Select(entry => entry.EnemyId).Concat(bosses.Select(boss => boss.EnemyId)).Distinct());
+    protected IEnumerator LoadEnemies(IEnumerable<WaveEnemyInfo[]> waves, IEnumerable<BossData> bosses)
+    {
+        var crowds = waves.SelectMany(wave => wave.CountBy(entry => entry.EnemyId)).ToArray();
+        yield return Stage.LoadEnemyActorsFrameTask(crowds.Select(crowd => crowd.Key).Concat(bosses.Select(boss => boss.EnemyId)).Distinct());
+        foreach (var (enemyId, count) in crowds)
+            Stage.Stock(enemyId, count);
+    }
 
     /// <summary>Fills the battleship's purse, and hears of its death from now on.</summary>
     protected void TakeCommand(int powerStones)
