@@ -9,8 +9,10 @@ namespace Tests.Pilots;
 /// <summary>A mission's place in the menus.</summary>
 public readonly record struct Watch(bool IsExtra, int Difficulty, int Chapter, int Index)
 {
-    /// <summary>All of them, the easier enemies first; each comes after those that open it.</summary>
-    public static IEnumerable<Watch> All => Track(isExtra: false).Concat(Track(isExtra: true)).OrderBy(watch => watch.Data.Level);
+    /// <summary>All of them in a player's order: the story, and from its 23rd mission on an extra one after every third.</summary>
+    public static IEnumerable<Watch> All => Track(isExtra: false).Select((watch, i) => (watch, Place: i + 1f))
+        .Concat(Track(isExtra: true).Select((watch, i) => (watch, Place: 23.5f + 3 * i)))
+        .OrderBy(pair => pair.Place).Select(pair => pair.watch);
 
     public MissionData Data => MissionTable.Instance.GetMissionData(ChapterTable.Instance.GetChapterData(Difficulty, Chapter, IsExtra)!.MissionIds[Index])!;
 

@@ -78,7 +78,8 @@ public sealed class CarefulPilot : Pilot
             .MinBy(stone => Distance(stone) + 2 * Maths.Angle(Heading, OffsetOf(stone)));
         if (stone is not null && (foe is null || foe.Size == EnemySize.Small || !IsInView(foe) || Distance(stone) < sensor + 150))
             return OffsetOf(stone);
-        return foe is null ? Heading : Circle(foe, 0.8f * GunRange);
+        // Small ones come by themselves, and are under the guns for longest when they must catch up.
+        return foe is null || foe.Size == EnemySize.Small && IsInView(foe) ? Heading : Circle(foe, 0.8f * GunRange);
     }
 
     private bool IsSafeToFetch(Actor stone) =>
@@ -113,7 +114,9 @@ public sealed class CarefulPilot : Pilot
         {
             var isOn = button.Phase == ButtonState.ToggleOn;
             var isReady = button.Phase is ButtonState.Enable or ButtonState.ToggleOff && Battle.Stones >= slot.RequiredPowerStone;
-            if (!isOn && !isReady || isOn == IsWanted(slot.Data))
+            // As long as the ship is sound, empty bases come first.
+            var isWanted = IsWanted(slot.Data) && (Hull < 0.6f || !Installed.Contains(null));
+            if (!isOn && !isReady || isOn == isWanted)
                 continue;
             Press(button);
             return true;
@@ -123,7 +126,7 @@ public sealed class CarefulPilot : Pilot
 
     private bool IsWanted(ActiveSkillData skill) => skill.UniqueId switch
     {
-        SkillIds.PlasmaFlare => Threat(skill.SightRange) >= 5,
+        SkillIds.PlasmaFlare => Threat(skill.SightRange) >= 6,
         SkillIds.EnergyShield => Threat(500) >= 7 && Hull < 0.85f,
         SkillIds.HyperBooster or SkillIds.EmergencyBooster => Living.Any(enemy => enemy is CreatureLarge { IsChangingPhase: true } && Distance(enemy) < 500)
             || Threat(350) >= 6 && Hull < 0.5f,

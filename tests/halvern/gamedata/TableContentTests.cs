@@ -403,10 +403,10 @@ public sealed class TableContentTests : TableTest
             }
         }
 
-        // A cleared mission pays its stones twice.
+        // A cleared mission pays its stones twice; two medals are the rule.
         float Income(int first, int last) => 2 * _tables["Mission"]
             .Where(row => Enumerable.Range(first, last - first + 1).Any(number => row.Id == $"Mission_{number}"))
-            .Sum(row => row.Number("Rank3_Reward"));
+            .Sum(row => row.Number("Rank2_Reward"));
     }
 
     // Flags are rebuilt at every login from cleared missions and reached levels: others would be lost.

@@ -96,6 +96,10 @@ internal static class PlayerTurrets
     /// <summary>A gun that turns on its round foot. Its muzzle doesn't recoil with it: looks move no shot.</summary>
     private static SceneObject Deck(string name, GunModel model, Turret kind, SceneObject gun, params Component[] looks)
     {
+        // An interceptor crosses a gun's sight in two seconds: whoever looks round only once in each misses the pass.
+        if (kind is SingleTargetTurret aiming)
+            aiming._selectTargetInterval = 0.3f;
+
         var muzzle = Muzzles.At(model.Muzzle);
         return new Mount(name, Actor.OwnerType.Player)
         {
