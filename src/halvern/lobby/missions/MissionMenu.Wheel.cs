@@ -29,7 +29,7 @@ public sealed partial class MissionMenu
     private readonly List<Chapter> _activeChapters = [];
     private Stack<Chapter> _freeChapters = [];
     private Chapter? _topChapter;
-    private Chapter? _centerChapter;
+    internal Chapter? _centerChapter;
     private Chapter? _bottomChapter;
     private bool _isSpinning;
     private float _chapterGroupStart;

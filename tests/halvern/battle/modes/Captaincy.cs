@@ -70,13 +70,15 @@ internal static class Captaincy
                 enemy.Require<Health>().ApplyDamage(float.MaxValue);
         }
 
-        /// <summary>Skips the last dialogue and waits until the result's buttons can be used.</summary>
+        /// <summary>Skips the last dialogue, closes the cards of what was unlocked, and waits until the result's buttons can be used.</summary>
         public MissionResultWindow SkipToResult()
         {
             var window = battle.Mission._resultWindow;
             battle.PlayUntil(() =>
             {
                 battle.SkipTalk();
+                if (window._unlockWindow.SceneObject.Active)
+                    battle.Click(window._unlockWindow._rewardWindow._button);
                 return window._state == ShowState.Active;
             });
             return window;
