@@ -92,7 +92,7 @@ public sealed class MatriarchTests : BossTest
         var distance = DistanceOf(boss);
         Await(boss, State.WeaponSelecting);
         Assert.InRange(DistanceOf(boss) - distance, 80, 200);
-        Assert.InRange(DamageTaken, 2 * 19 * 6, 2 * 21 * 7);
+        Assert.InRange(DamageTaken, 2 * 19 * 8, 2 * 21 * 9);
     }
 
     [Theory]

@@ -106,9 +106,9 @@ public sealed class SummonerTests : EnemyTest
         Hurt(creature, 0.7f);
         shield.ApplyDamageToEnergyShield(1e6f, 1);
 
-        Battle.Play(2.1f);
-        Assert.Equal(0.45f, creature.GetHealth.HitPoint / creature.GetHealth.MaxHitPoint, tolerance: 0.001f);
-        Assert.Equal(0.2f, shield.NormalizedShieldPoint, tolerance: 0.001f);
+        Battle.Play(4.1f);
+        Assert.Equal(0.4f, creature.GetHealth.HitPoint / creature.GetHealth.MaxHitPoint, tolerance: 0.001f);
+        Assert.Equal(0.1f, shield.NormalizedShieldPoint, tolerance: 0.001f);
 
         Battle.Play(5);
         Assert.Equal(0.3f, barren.GetHealth.HitPoint / barren.GetHealth.MaxHitPoint, tolerance: 0.001f);

@@ -27,7 +27,7 @@ public sealed class ResultWindowTests(ServerFixture fixture) : BattleWindowTest(
 
         var reward = Player.Mission.Data!.Rewards[rank - 1];
         Assert.Equal(rank, Medals(window));
-        Assert.Equal([shown, "01:23.45", $"{reward.Mineral}", $"{reward.Reward}"], Numbers(window));
+        Assert.Equal([shown, "01:23.45", $"{reward.Mineral}", $"{reward.Reward:#,0}"], Numbers(window));
         Assert.True(window._successBackground.SceneObject.Active && window._rewardButton._multipleRewardImage[0].Enabled);
         Assert.All(window._clearRankEffects, burst => Assert.True(burst.IsStopped));
         Assert.Equal(1, reviews);
