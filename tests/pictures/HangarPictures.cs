@@ -34,6 +34,16 @@ internal static class HangarPictures
         player.Battleships[2].UpgradeValue = 6;
     });
 
+    [Picture("Hangar/Upgrade/Turned", After = 3, FrameRate = Rate)]
+    private static IReadOnlyList<SceneObject> Turned() => Open(
+        LobbyMenuType.BattleshipUpgrade, ship: 1,
+        lobby => lobby._battleshipUpgradeMenu.SceneObject.FindBelow<ModelViewer>()!.OnDrag(new() { Delta = new(80, 0) }),
+        captain: player =>
+        {
+            Veteran(player);
+            player.Battleships[1].UpgradeValue = 6;
+        });
+
     [Picture("Hangar/Upgrade/Locked ship", After = 3, FrameRate = Rate)]
     private static IReadOnlyList<SceneObject> LockedUpgrade() => Open(LobbyMenuType.BattleshipUpgrade, ship: 1, captain: _ => { });
 

@@ -46,20 +46,12 @@ public sealed class MainMenu : Menu
     internal Button _toLeftArea = null!;
 
     private readonly Dictionary<string, LobbyInfoItem> _infoDict = [];
-    private State _state;
+    private ShowState _state;
     private MainBackground _background = null!;
     private Slide _bottomAreaSlide;
     private Vector2 _outlineEnd;
     private float _attributeBoxEnd;
     private float _arrowEndPos;
-
-    private enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
 
     private static PlayerManager Player => PlayerManager.Instance;
 
@@ -100,22 +92,21 @@ public sealed class MainMenu : Menu
         _blocker.Active = true;
         SetHeader();
         SetDetails();
-        _state = State.Inactive;
+        _state = ShowState.Inactive;
     }
 
     public override void Show()
     {
-        if (_state != State.Inactive)
+        if (!_state.TryActivate())
             return;
 
         _dotList.Init(ShownIndex);
-        _state = State.Activating;
         this.StartTask(ShowFrameTask());
     }
 
     public override void OnDeactive()
     {
-        _state = State.NONE;
+        _state = ShowState.NONE;
         base.OnDeactive();
     }
 
@@ -155,7 +146,7 @@ public sealed class MainMenu : Menu
         yield return Steps.Wait();
 
         _blocker.Active = false;
-        _state = State.Active;
+        _state = ShowState.Active;
         this.StartTask(Steps.FadeIn(_battleshipLevelGroup));
         this.StartTask(LowerAttributeBox());
         yield return Steps.Wait(Reveal.Tick);

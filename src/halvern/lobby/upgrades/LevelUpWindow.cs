@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Collections.Generic;
+using System.Linq;
 
 namespace Halvern.LobbyNew;
 
@@ -93,8 +94,8 @@ public sealed class LevelUpWindow : Component
 
     private IEnumerator OnSkipShowFrameTask()
     {
-        foreach (var _ in StartParts())
-            continue;
+        // Going through them starts them all; nobody waits.
+        _ = StartParts().Count();
         yield return Settle();
     }
 

@@ -68,8 +68,10 @@ public sealed partial class SkillUpgradeMenuHandler : GearUpgradeMenuHandler
     public override void OnSetItem(int index, UpgradeAttributeWindow upgradeAttributes, UpgradeDescription upgradeDescription)
     {
         var info = GetUpgradeInfo(index).Info;
-        var rows = info is SkillInfo skill ? ShowSkill(skill) : ShowEnhance((BattleshipEnhanceInfo)info);
-        UpgradeRow.Show(upgradeAttributes, rows, info is SkillInfo described ? AdditionalAttribute(described) : null);
+        var (rows, lines) = info is SkillInfo skill
+            ? (ShowSkill(skill), AdditionalAttribute(skill))
+            : (ShowEnhance((BattleshipEnhanceInfo)info), []);
+        UpgradeRow.Show(upgradeAttributes, rows, lines);
         upgradeDescription.Set(DescribeNextLevel(index, rows));
     }
 
@@ -87,10 +89,6 @@ public sealed partial class SkillUpgradeMenuHandler : GearUpgradeMenuHandler
         return RowsOf(data, next);
     }
 
-    /// <param name="kind">What the ids of its texts begin with.</param>
-    /// <param name="data">Its present level.</param>
-    /// <param name="iconPath">Without the state at its end.</param>
-    /// <param name="modelPath">That of a template.</param>
     private void ShowItem(string kind, UpgradeData data, string iconPath, string modelPath)
     {
         _skillName.Value = GetText($"{kind}_{data.UniqueId}");

@@ -7,11 +7,10 @@ using Engine;
 using static StringTable;
 
 /// <summary>Offers the next level of each turret of the selected battleship.</summary>
-public sealed partial class TurretUpgradeMenuHandler : GearUpgradeMenuHandler
+public sealed partial class TurretUpgradeMenuHandler : TurnableGearUpgradeMenuHandler
 {
     private const string RowPrefix = "TurretAttribute_";
 
-    internal ModelViewer _modelViewer = null!;
     internal Text _turretName = null!;
     internal Text _turretLevel = null!;
     internal Group _turretDescriptionGroup = null!;
@@ -51,20 +50,6 @@ public sealed partial class TurretUpgradeMenuHandler : GearUpgradeMenuHandler
         var turret = Player.Turrets[Checked(index)];
         return ("TurretUpgrade_" + turret.Data!.RootName, turret);
     }
-
-    public override void OnActive()
-    {
-        base.OnActive();
-        _modelViewer.Image.Alpha = 0;
-    }
-
-    public override void OnShow()
-    {
-        this.StartTask(Steps.Blink(_modelViewer.Image));
-        base.OnShow();
-    }
-
-    public override void OnDeactive() => _modelViewer.Unload();
 
     public override void OnSetItem(int index, UpgradeAttributeWindow upgradeAttributes, UpgradeDescription upgradeDescription)
     {

@@ -23,16 +23,8 @@ public sealed class UpgradeDescription : Component
 
     internal float _scrollSpeed = 30;
 
-    private State _state;
+    private ShowState _state;
     private Vector2? _backgroundEnd;
-
-    private enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
 
     private static Reveal Steps => Reveal.OnGameTime;
 
@@ -45,27 +37,26 @@ public sealed class UpgradeDescription : Component
 
     public void Show()
     {
-        if (_state != State.Inactive)
+        if (!_state.TryActivate())
             return;
 
         _backgroundEnd ??= _background.SceneObject.Rectangle.Size;
-        _state = State.Activating;
         this.StartTask(ShowFrameTask(_backgroundEnd.Value));
     }
 
     /// <summary>Lets the text slide in anew, once the line is shown.</summary>
     public void Scroll()
     {
-        if (_state != State.Active)
+        if (_state != ShowState.Active)
             return;
 
         this.StopTasks();
         this.StartTask(ScrollFrameTask(_textGroup.SceneObject.Rectangle));
     }
 
-    protected override void OnEnabled() => _state = State.Inactive;
+    protected override void OnEnabled() => _state = ShowState.Inactive;
 
-    protected override void OnDisabled() => _state = State.NONE;
+    protected override void OnDisabled() => _state = ShowState.NONE;
 
     private IEnumerator ShowFrameTask(Vector2 size)
     {
@@ -76,7 +67,7 @@ public sealed class UpgradeDescription : Component
         yield return Steps.Blink(_heading);
 
         _textGroup.SceneObject.Active = true;
-        _state = State.Active;
+        _state = ShowState.Active;
         Scroll();
     }
 

@@ -35,19 +35,11 @@ public sealed class UpgradeMenu : Menu
     internal UnlockWindow _unlockWindow = null!;
 
     private readonly List<UpgradeItem> _items = [];
-    private State _state;
+    private ShowState _state;
     private int _selectedItemIndex = -1;
     private Vector2 _outlineEnd;
     private Slide _bottomAreaSlide;
     private Slide _backButtonSlide;
-
-    private enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
 
     public UpgradeMenuHandler Handler { get; set; } = null!;
 
@@ -88,29 +80,28 @@ public sealed class UpgradeMenu : Menu
 
         RefreshItems();
         RestoreSelection();
-        _state = State.Inactive;
+        _state = ShowState.Inactive;
         Handler.OnActive();
     }
 
     public override void Show()
     {
-        if (_state != State.Inactive)
+        if (!_state.TryActivate())
             return;
 
-        _state = State.Activating;
         this.StartTask(ShowFrameTask());
     }
 
     public override void OnDeactive()
     {
         Handler.OnDeactive();
-        _state = State.NONE;
+        _state = ShowState.NONE;
         base.OnDeactive();
     }
 
     public void OnClickUpgrade()
     {
-        if (_state != State.Active)
+        if (_state != ShowState.Active)
             return;
 
         UISoundManager.Instance.Play(UISounds.Confirm);
@@ -192,7 +183,7 @@ public sealed class UpgradeMenu : Menu
         yield return Steps.Wait();
 
         _blocker.Active = false;
-        _state = State.Active;
+        _state = ShowState.Active;
         Handler.OnShow();
         _upgradeAttributes.SceneObject.Active = true;
         _upgradeAttributes.Show();

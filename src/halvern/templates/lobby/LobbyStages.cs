@@ -49,7 +49,7 @@ internal static class LobbyStages
     };
 
     /// <summary>Shows a battleship to a viewer, its nose to the lower right.</summary>
-    public static SceneObject ShipViewer() => Viewer(new(0, 200, -262), 38, 140, HoloPlatform.At(new(0, -30, 4), 0.82f));
+    public static SceneObject ShipViewer() => Viewer(new(0, 224, -297), 38, 140, HoloPlatform.At(new(0, -30, 4), 0.9f));
 
     /// <summary>Shows a turret on its stand to a viewer.</summary>
     public static SceneObject TurretViewer() => Viewer(new(0, 48, -66), 37, 125, HoloPlatform.At(new(0, -6, 0), 0.19f));

@@ -16,9 +16,9 @@ internal static class UpgradeStages
     /// <param name="Scenery">Stands in the world while the menu is open.</param>
     public sealed record Parts(UpgradeMenuHandler Handler, SceneObject[] Widgets, params SceneObject[] Scenery);
 
-    /// <summary>The picture of a stage, which the player can turn.</summary>
+    /// <summary>The picture of a stage, which the player can turn. It reaches below its neighbours, so that no bow is cut off.</summary>
     public static ModelViewer Viewer(SceneObject stage) => new SceneObject(
-        "Viewer", Place.TopLeft(474, 128, 712, 760), new RawImage(),
+        "Viewer", Place.TopLeft(330, 128, 1000, 760), new RawImage(),
         new ModelViewer { _stage = stage.Require<ModelViewerStage>(), _rotationSpeed = 0.5f, _rotationSmoothTime = 0.25f }).Require<ModelViewer>();
 
     public static Parts Battleship(ModelViewer viewer)

@@ -53,6 +53,8 @@ public sealed class PromisedValueTests : BattleTest
             (rows["Damage"], rows["Penetration"], rows["Range"]),
             ($"{damage.Base:0}", $"{stat[kind.GetStatPenetrationType()].Current:0%}", $"{stat.SightRange.Current:0}"));
         Assert.Equal(damage.Base * (1 + promised[$"{kind}DmgBoost"]), damage.Current, 0.01f);
+        var volleySeconds = data.PrepareTime + data.BurstCount * data.BurstInterval + data.ReloadTime;
+        Assert.Equal(60 * data.BurstCount / volleySeconds, float.Parse(rows["Shots a minute"]), tolerance: 1);
         bases.Uninstall(0);
     }
 }

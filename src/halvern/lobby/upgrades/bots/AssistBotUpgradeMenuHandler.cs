@@ -7,9 +7,8 @@ using Engine;
 using static StringTable;
 
 /// <summary>Offers the next level of each assist bot. No captain has any yet, so the lobby holds no such menu.</summary>
-public sealed class AssistBotUpgradeMenuHandler : GearUpgradeMenuHandler
+public sealed class AssistBotUpgradeMenuHandler : TurnableGearUpgradeMenuHandler
 {
-    internal ModelViewer _modelViewer = null!;
     internal Text _assistBotName = null!;
     internal Text _assistBotLevel = null!;
     internal Group _assistBotDescriptionGroup = null!;
@@ -30,20 +29,6 @@ public sealed class AssistBotUpgradeMenuHandler : GearUpgradeMenuHandler
         var bot = Player.AssistBots[Checked(index)];
         return ("AssistBotUpgrade_" + bot.UniqueId, bot);
     }
-
-    public override void OnActive()
-    {
-        base.OnActive();
-        _modelViewer.Image.Alpha = 0;
-    }
-
-    public override void OnShow()
-    {
-        this.StartTask(Steps.Blink(_modelViewer.Image));
-        base.OnShow();
-    }
-
-    public override void OnDeactive() => _modelViewer.Unload();
 
     public override void OnSetItem(int index, UpgradeAttributeWindow upgradeAttributes, UpgradeDescription upgradeDescription)
     {
