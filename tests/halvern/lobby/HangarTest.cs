@@ -20,14 +20,6 @@ public abstract class HangarTest(ServerFixture fixture) : LobbyTest(fixture)
         _ => Lobby._skillUpgradeMenu,
     };
 
-    protected static Button WayTo(LobbyMenuType type) => type switch
-    {
-        LobbyMenuType.Main => Lobby._battleshipMenuButton,
-        LobbyMenuType.BattleshipUpgrade => Lobby._battleshipUpgradeMenuButton,
-        LobbyMenuType.TurretUpgrade => Lobby._turretUpgradeMenuButton,
-        _ => Lobby._skillUpgradeMenuButton,
-    };
-
     /// <summary>Gives the player a ship at a level, with all that its levels hand out, on the server too.</summary>
     protected static void Earn(int ship, int level)
     {
@@ -37,9 +29,6 @@ public abstract class HangarTest(ServerFixture fixture) : LobbyTest(fixture)
             Assert.True(Server.UpgradeLevelOfBattleship(level, cost: 0));
         SignIn();
     }
-
-    /// <summary>Lets some seconds pass in long frames.</summary>
-    protected static void Pass(float seconds) => Tick((int)(seconds * 20), 1.0 / 20);
 
     protected static UpgradeItem[] ItemsOf(UpgradeMenu menu) => [.. menu.SceneObject.FindAll<UpgradeItem>(onlyActive: true)];
 
@@ -63,13 +52,6 @@ public abstract class HangarTest(ServerFixture fixture) : LobbyTest(fixture)
     {
         Click(Ships.SceneObject.FindAll<Dot>()[ship]);
         Pass(0.6f);
-    }
-
-    protected void Enter(LobbyMenuType type)
-    {
-        Click(WayTo(type));
-        Pass(3.5f);
-        Assert.Equal(type, LobbyManager.MenuType);
     }
 
     /// <summary>Goes from the choice of battleships to an item of an upgrade menu.</summary>

@@ -16,9 +16,7 @@ public sealed class LobbyTextTests(ServerFixture fixture) : LobbyTest(fixture)
     [MemberData(nameof(Languages))]
     public void Every_text_has_its_place_in_every_language(Language language)
     {
-        Options.Instance.Language = language;
-        StringTable.Instance.Unload();
-        StringTable.Instance.Load("");
+        Speak(language);
         Open();
 
         Check(Lobby._prevMainMenu);

@@ -19,10 +19,7 @@ public sealed class UnlockFlagButton : Component
     /// <summary>One for each battleship, in their order. An empty one locks nothing, nor does one that is left out.</summary>
     internal string[] _unlockFlag = [];
 
-    /// <summary>Whether there is a menu behind the button at all.</summary>
-    public bool HasMenu { get; set; } = true;
-
-    public bool IsLocked => !HasMenu || !Player.HasUnlockFlag(_unlockFlag.ElementAtOrDefault(Player.SelectedBattleshipIndex));
+    public bool IsLocked => !Player.HasUnlockFlag(_unlockFlag.ElementAtOrDefault(Player.SelectedBattleshipIndex));
 
     private static PlayerManager Player => PlayerManager.Instance;
 

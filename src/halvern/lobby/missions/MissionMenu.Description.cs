@@ -42,7 +42,7 @@ public sealed partial class MissionMenu
             yield return text[..++typed];
     }
 
-    private void Describe(MissionData mission, bool isCleared, bool isAnimated)
+    internal void Describe(MissionData mission, bool isCleared, bool isAnimated)
     {
         _typewriteFrameTask?.Stop();
         _blinkTipIconFrameTask?.Stop();
@@ -93,6 +93,6 @@ public sealed partial class MissionMenu
     }
 
     /// <summary>Ends the lines where they will end, so that no word jumps to the next one while it is typed.</summary>
-    private string WithLineBreaks(string text) =>
+    internal string WithLineBreaks(string text) =>
         _missionDescription.LinesOf(text).Skip(1).Reverse().Aggregate(text, (broken, line) => broken.Insert(line.First, "\n"));
 }

@@ -59,7 +59,7 @@ internal static class MissionItems
                 {
                     Children = [Frames.ShownWith(play, new SceneObject("Arcs", Place.Center(152, 152), new Image("Missions/arcs") { Color = Palette.Holo }))],
                 },
-                Frames.ShownWith(padlock, new SceneObject("Veil", Place.Center(152, 152), new Image("Missions/disc") { Alpha = 0.6f })),
+                Frames.ShownWith(padlock, new SceneObject("Veil", Place.Center(120, 120), new Image("Missions/veil"))),
                 new("Toggle", Place.Fill(), new Image("Missions/hover"), toggle),
                 new("Number", Place.Fill(), label),
                 new("Play", Place.Center(104, 104), play),

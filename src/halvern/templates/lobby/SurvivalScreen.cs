@@ -46,7 +46,7 @@ internal static class SurvivalScreen
         var circle2 = Layer("Circle 2", Picture(new("Survival/circle2")), Picture(new("Survival/dots")));
         var circle3 = Rings.Outline("Circle 3", Palette.Holo.WithAlpha(0.9f), width: 1.5f, radius: 280);
         var circle3Guide = Rings.Arc("Guide", Palette.Holo, radius: 280, width: 5, degrees: 74, from: 96);
-        var circle4 = Band(alpha: 0.13f, degrees: -359.4f, from: 90);
+        var circle4 = Band(alpha: 0.13f, degrees: -359.7f, from: 90);
         var (leftBand1, leftBand2) = (Band(alpha: 0.5f, degrees: 62, from: 200), Band(alpha: 0.28f, degrees: 26, from: 150));
         var rightBand = Band(alpha: 0.34f, degrees: -88, from: 24, Rim(radius: 336), Rim(radius: 356));
         var ruler3 = OuterRuler();
@@ -84,7 +84,7 @@ internal static class SurvivalScreen
         var (lastTitle, last) = (LeftText(TextStyles.Label, Palette.Quiet), LeftText(LastTime, Palette.Prose));
         var line = new Image { Material = new() { Color = Palette.Line.WithAlpha(0.2f) } };
         var glyphs = Glyphs();
-        var dots = DotField(Place.TopLeft(48, 668, 400, 60), columns: 23, dot: 7, gap: 10.6f);
+        var dots = DotField(Place.TopLeft(48, 668, 404, 62), columns: 23, dot: 7.5f, gap: 10.5f);
         var records = new SceneObject("Records", Place.Fill())
         {
             Children =
@@ -265,9 +265,9 @@ internal static class SurvivalScreen
         new("Dots", place, new GridLayout(new(dot), new(gap)) { Columns = columns }, new Group { Alpha = 0.85f }) { Children = [Template.Of(Dot).New()] };
 
     /// <summary>Its light goes out; what lies on it stays.</summary>
-    private static SceneObject Dot() => new("Dot", Place.Center(0, 0), new Image(Palette.Holo))
+    private static SceneObject Dot() => new("Dot", Place.Center(0, 0), new Image("frames/square") { Color = Palette.Holo })
     {
-        Children = [new("Unlit", Place.Fill(), new Image(Palette.Holo.WithAlpha(0.2f)))],
+        Children = [new("Unlit", Place.Fill(), new Image("frames/square") { Color = Palette.Holo.WithAlpha(0.2f) })],
     };
 
     private static SceneObject RewardLine(Color color, Image spark) => new("Line", Place.Left(0, 0, 201, 2), new Image(color))

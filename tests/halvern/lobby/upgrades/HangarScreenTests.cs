@@ -1,6 +1,5 @@
 using System;
 using System.Linq;
-using System.Numerics;
 using Engine;
 using Halvern;
 using Halvern.LobbyNew;
@@ -42,14 +41,12 @@ public sealed class HangarScreenTests(ServerFixture fixture) : HangarTest(fixtur
     [MemberData(nameof(Languages))]
     public void Every_text_has_its_place_in_every_language(Language language)
     {
-        Options.Instance.Language = language;
-        StringTable.Instance.Unload();
-        StringTable.Instance.Load("");
+        Speak(language);
         OpenShips();
         foreach (var ship in new[] { 0, 1, 2 })
         {
             PageTo(ship);
-            Check(Ships);
+            CheckTexts(Ships);
         }
 
         // The last levels but one have the most rows and lines, and still a price.
@@ -107,18 +104,14 @@ public sealed class HangarScreenTests(ServerFixture fixture) : HangarTest(fixtur
             .Select(info => (object)(info, info.IsLocked)),
     ]);
 
-    /// <summary>Opens a menu from home and goes back: where everything stood that doesn't move for ever, and how it showed.</summary>
+    /// <summary>Opens a menu from home and goes back; gives how it looked.</summary>
     private static string[] LookAfterEntrance(Menu menu)
     {
         Lobby.ToggleMenu(menu);
         Pass(4);
         string[] look =
         [
-            .. from graphic in menu.SceneObject.FindAll<Graphic>(onlyActive: true)
-               where graphic.SceneObject.FindUpwards<DotDeco>() is null && graphic != Ships._toLeftButton && graphic != Ships._toRightButton
-               let place = graphic.SceneObject.Rectangle
-               let alpha = graphic.Alpha * (graphic.SceneObject.FindUpwards<Group>()?.Alpha ?? 1)
-               select $"{graphic.SceneObject} {Vector3.Round(place.Position)} {Vector2.Round(place.Size)} {graphic.Enabled} {alpha}",
+            .. LookOf(menu, graphic => graphic.SceneObject.FindUpwards<DotDeco>() is null && graphic != Ships._toLeftButton && graphic != Ships._toRightButton),
             .. menu.SceneObject.FindAll<Camera>(onlyActive: true).Select(camera => $"Camera {camera.Enabled}"),
         ];
         Lobby.ToggleMenu(Lobby._prevMainMenu);
@@ -133,7 +126,7 @@ public sealed class HangarScreenTests(ServerFixture fixture) : HangarTest(fixtur
         foreach (var (index, item) in ItemsOf(menu).Index())
         {
             Select(menu, index);
-            Check(menu);
+            CheckTexts(menu);
             Assert.InRange(menu._upgradeAttributes.Require<VerticalLayout>().PreferredSize.Y, 0, 448 + 2);
 
             Lobby.StartTask(PopUps.Play(Lobby._levelUpWindow, () => Lobby._levelUpWindow.Show(item.Name, 20)));
@@ -141,19 +134,5 @@ public sealed class HangarScreenTests(ServerFixture fixture) : HangarTest(fixtur
             CheckRoom(Lobby._levelUpWindow._upgradeName);
             Lobby._levelUpWindow.SceneObject.Active = false;
         }
-    }
-
-    private static void Check(Menu menu)
-    {
-        Layout.AssertTextsFit(menu.SceneObject, menu.SceneObject.Name);
-        menu.SceneObject.FindAll<Text>(onlyActive: true).ForEach(CheckRoom);
-    }
-
-    private static void CheckRoom(Text text)
-    {
-        var place = text.SceneObject.Rectangle;
-        Assert.DoesNotContain("STRING_NOT_FOUND", text.Value);
-        Assert.True(text.Wraps ? text.PreferredHeight <= place.Height : text.PreferredWidth * place.LocalScale.X <= place.Width + 1, $"'{text.Value}' has no room.");
-        Assert.True(text.Style.Size * place.LocalScale.X >= TextStyles.Caption.Size, $"'{text.Value}' is too small to read.");
     }
 }
