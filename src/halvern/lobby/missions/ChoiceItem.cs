@@ -13,16 +13,9 @@ public abstract class ChoiceItem : Component
     /// <summary>Lies beside the toggle and covers it: as its child it would hand the click on.</summary>
     internal SceneObject _blocker = null!;
 
-    private protected State _state;
     private protected bool _isLocked;
 
-    public enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
+    private ShowState _state;
 
     /// <summary>Setting it tells the listeners, as a touch does.</summary>
     public bool IsOn
@@ -35,9 +28,8 @@ public abstract class ChoiceItem : Component
 
     public void Show()
     {
-        if (_state != State.Inactive)
+        if (!_state.TryActivate())
             return;
-        _state = State.Activating;
         _blocker.Active = true;
         this.StartTask(ShowFrameTask());
     }
@@ -45,7 +37,7 @@ public abstract class ChoiceItem : Component
     /// <summary>Draws it anew, once it has been revealed.</summary>
     public void Set()
     {
-        if (_state != State.Active)
+        if (_state != ShowState.Active)
             return;
         this.StopTasks();
         _blocker.Active = _isLocked || IsOn;
@@ -54,9 +46,9 @@ public abstract class ChoiceItem : Component
 
     protected override void OnCreated() => _toggle.Changed += _ => Set();
 
-    protected override void OnEnabled() => _state = State.Inactive;
+    protected override void OnEnabled() => _state = ShowState.Inactive;
 
-    protected override void OnDisabled() => _state = State.NONE;
+    protected override void OnDisabled() => _state = ShowState.NONE;
 
     private protected abstract IEnumerator Entrance();
 
@@ -74,7 +66,7 @@ public abstract class ChoiceItem : Component
     private IEnumerator ShowFrameTask()
     {
         yield return Entrance();
-        _state = State.Active;
+        _state = ShowState.Active;
         Set();
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class MissionMenu
         yield return Reveal.Interval;
 
         _blocker.Active = false;
-        _state = State.Active;
+        _state = ShowState.Active;
     }
 
     private void ShowSideBars(bool areShown) => _leftSideBar.Alpha = _rightSideBar.Alpha = areShown ? 1 : 0;

@@ -47,12 +47,9 @@ public sealed partial class MissionMenu
         None,
     }
 
-    // The sides of the wheel are 1 above the middle and -1 below it.
-    private Pose Neighbour(int side) => new(side * _enactiveChapterPosY, Scale: 0.89f, Inactive: 1, Active: 0);
-
-    private static Pose OutOfSight(int side) => new(side * 389, Scale: 0.78f, Inactive: 0, Active: 0);
-
     private static Pose Middle => new(Y: 0, Scale: 1, Inactive: 1, Active: 1);
+
+    private bool CanSpin => _state == ShowState.Active && !_isSpinning;
 
     public void OnClickChapterWheelUp() => Turn(SpinDirection.Up);
 
@@ -67,6 +64,11 @@ public sealed partial class MissionMenu
             chapter.Hide();
         _freeChapters = new(_chapters);
     }
+
+    /// <summary>The side is 1 above the middle, and -1 below it.</summary>
+    private Pose Neighbour(int side) => new(side * _enactiveChapterPosY, Scale: 0.89f, Inactive: 1, Active: 0);
+
+    private static Pose OutOfSight(int side) => new(side * 389, Scale: 0.78f, Inactive: 0, Active: 0);
 
     private void LoadChapters()
     {
@@ -170,8 +172,6 @@ public sealed partial class MissionMenu
     }
 
     private void ShowArrows(float alpha) => _chapterWheelUp.Alpha = _chapterWheelDown.Alpha = alpha;
-
-    private bool CanSpin => _state == State.Active && !_isSpinning;
 
     private void Turn(SpinDirection direction)
     {

@@ -46,18 +46,10 @@ public sealed partial class MissionMenu : Menu
 
     internal SceneObject _blocker = null!;
 
-    private State _state;
+    private ShowState _state;
     private int _selectedDifficulty;
     private int _selectedChapterIndex;
     private int _selectedMissionIndex;
-
-    public enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
 
     private readonly record struct MissionSlot(bool IsLocked, bool IsCleared, int Rank, float BestTime)
     {
@@ -105,15 +97,13 @@ public sealed partial class MissionMenu : Menu
 
         _startButton.SceneObject.Active = false;
         _blocker.Active = true;
-        _state = State.Inactive;
+        _state = ShowState.Inactive;
     }
 
     public override void Show()
     {
-        if (_state != State.Inactive)
-            return;
-        _state = State.Activating;
-        this.StartTask(ShowFrameTask());
+        if (_state.TryActivate())
+            this.StartTask(ShowFrameTask());
     }
 
     public override void OnDeactive()
@@ -121,7 +111,7 @@ public sealed partial class MissionMenu : Menu
         EmptyWheel();
         _difficultyItemGroup.SetAllOff();
         _missionItemGroup.SetAllOff();
-        _state = State.NONE;
+        _state = ShowState.NONE;
         base.OnDeactive();
     }
 
@@ -178,7 +168,7 @@ public sealed partial class MissionMenu : Menu
         var chapter = ChapterTable.Instance.GetChapterData(_selectedDifficulty, _selectedChapterIndex + 1, _isExtra)!;
         var mission = MissionTable.Instance.GetMissionData(chapter.MissionIds[index])!;
         ShowPrice(mission.Ap);
-        Describe(mission, ResultsOf(_selectedChapterIndex)[index].IsCleared, isAnimated: !isSame && _state == State.Active);
+        Describe(mission, ResultsOf(_selectedChapterIndex)[index].IsCleared, isAnimated: !isSame && _state == ShowState.Active);
     }
 
     private void ShowPrice(int ap)

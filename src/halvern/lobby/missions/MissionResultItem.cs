@@ -16,16 +16,8 @@ public sealed class MissionResultItem : Component
     internal Text _bestTimeTitle = null!;
     internal Text _bestTime = null!;
 
-    private State _state;
+    private ShowState _state;
     private bool _isCleared;
-
-    public enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
 
     public void Init()
     {
@@ -42,7 +34,7 @@ public sealed class MissionResultItem : Component
             _bestTime.Value = TimeTexts.OfMission(bestTime);
         }
 
-        if (_state == State.Active)
+        if (_state == ShowState.Active)
         {
             this.StopTasks();
             this.StartTask(isCleared && _isCleared ? CountInFrameTask(rank) : FadeFrameTask(_background.Alpha, isCleared ? 1 : 0));
@@ -52,15 +44,13 @@ public sealed class MissionResultItem : Component
 
     public void Show()
     {
-        if (_state != State.Inactive)
-            return;
-        _state = State.Activating;
-        this.StartTask(ShowFrameTask());
+        if (_state.TryActivate())
+            this.StartTask(ShowFrameTask());
     }
 
-    protected override void OnEnabled() => _state = State.Inactive;
+    protected override void OnEnabled() => _state = ShowState.Inactive;
 
-    protected override void OnDisabled() => _state = State.NONE;
+    protected override void OnDisabled() => _state = ShowState.NONE;
 
     private void ShowRank(int rank, float alpha)
     {
@@ -71,7 +61,7 @@ public sealed class MissionResultItem : Component
     private IEnumerator ShowFrameTask()
     {
         yield return FadeFrameTask(0, _isCleared ? 1 : 0);
-        _state = State.Active;
+        _state = ShowState.Active;
     }
 
     private IEnumerator CountInFrameTask(int rank) => FrameTasks.To(t => ShowRank(rank, _bestTime.Alpha = t), Reveal.Interval);

@@ -56,8 +56,8 @@ public sealed partial class SurvivalMenu
 
         this.StartTask(_backButtonSlide.Play());
         StartAfter(Reveal.Interval, ShowBottomAreaFrameTask());
-        StartAfter(Reveal.Interval, Flicker(_circle2));
-        yield return Flicker(_circle1);
+        StartAfter(Reveal.Interval, Steps.Blink(_circle2));
+        yield return Steps.Blink(_circle1);
 
         this.StartTask(Circle1GlowFrameTask());
         this.StartTask(Circle1RotatorFrameTask());
@@ -73,10 +73,10 @@ public sealed partial class SurvivalMenu
         yield return Reveal.Interval;
 
         _blocker.Active = false;
-        _state = State.Active;
+        _state = ShowState.Active;
         SetActive(true, _ruler3LeftGuide, _ruler3RightGuide);
         yield return Sweep(RaiseRuler3Guides);
-        StartAfter(Reveal.Interval, Flicker(_ruler3GuideArrowGroup));
+        StartAfter(Reveal.Interval, Steps.Blink(_ruler3GuideArrowGroup));
     }
 
     private void ShowGuidesAndRulers()
@@ -88,7 +88,7 @@ public sealed partial class SurvivalMenu
         this.StartTask(FrameTasks.Rotate(_ruler1.Transform, _ruler1RotationSpeed));
         this.StartTask(FrameTasks.Rotate(_ruler2.Transform, _ruler2RotationSpeed));
         this.StartTask(FrameTasks.Rotate(_ruler3.Transform, _ruler3RotationSpeed));
-        this.StartTask(Flicker(_ruler3.Renderer));
+        this.StartTask(Steps.Blink(_ruler3.Renderer));
         StartAfter(Reveal.Interval, Flicker(_ruler1));
         StartAfter(2 * Reveal.Interval, Flicker(_ruler2));
     }

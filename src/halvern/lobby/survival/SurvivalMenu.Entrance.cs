@@ -100,9 +100,9 @@ public sealed partial class SurvivalMenu
         this.StartTask(Steps.FadeIn(_bestTime));
         yield return Reveal.Interval;
         this.StartTask(Steps.FadeIn(_lastTime));
-        this.StartTask(Flicker(_decoTextGroup));
+        this.StartTask(Steps.Blink(_decoTextGroup));
         yield return Reveal.Interval;
-        this.StartTask(Flicker(_decoDotGroup));
+        this.StartTask(Steps.Blink(_decoDotGroup));
         yield return Reveal.Interval;
 
         this.StartTask(AnimateDotGroupFrameTask(_decoDotGroup, pause: new(0.06f, 0.3f)));
@@ -233,9 +233,8 @@ public sealed partial class SurvivalMenu
 
     private static IEnumerator Sweep(Action<float> setter) => Steps.To(setter, easing: EasingFunctionType.ExpoInOut);
 
-    private static IEnumerator Flicker(SceneObject part) => Steps.Blink(isShown => part.Active = isShown);
-
-    private static IEnumerator Flicker(Component part) => Steps.Blink(isShown => part.Enabled = isShown);
+    /// <summary>Blinks by being switched on and off; it keeps its alpha.</summary>
+    private static IEnumerator Flicker(Graphic part) => Steps.Blink(isShown => part.Enabled = isShown);
 
     /// <summary>A flicker that ends hidden.</summary>
     private static IEnumerator Flash(Image deco) => Steps.Blink(isShown => deco.Enabled = isShown, count: 3);

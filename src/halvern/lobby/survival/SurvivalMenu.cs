@@ -37,15 +37,7 @@ public sealed partial class SurvivalMenu : Menu
 
     private readonly ShuffleBag<Sprite> _decoTextBag = new();
     private SurvivalReward[] _rewards = [];
-    private State _state;
-
-    public enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-    }
+    private ShowState _state;
 
     private static PlayerManager Player => PlayerManager.Instance;
 
@@ -73,21 +65,19 @@ public sealed partial class SurvivalMenu : Menu
         _startButton.IsInteractable = CanPay;
         HideForEntrance();
         _blocker.Active = true;
-        _state = State.Inactive;
+        _state = ShowState.Inactive;
     }
 
     public override void Show()
     {
-        if (_state != State.Inactive)
-            return;
-        _state = State.Activating;
-        this.StartTask(ShowFrameTask());
+        if (_state.TryActivate())
+            this.StartTask(ShowFrameTask());
     }
 
     public override void OnDeactive()
     {
         HideRings();
-        _state = State.NONE;
+        _state = ShowState.NONE;
         base.OnDeactive();
     }
 

@@ -33,6 +33,7 @@ internal static class SurvivalScreen
         var title = MenuParts.Title();
         var blocker = Dialogs.Blocker();
 
+        // The dial, from the inside out.
         var (enter, glow, pointers) = (new Image("frames/hexagon"), new Image("Survival/glow"), new Image("Survival/pointers"));
         var (ruler1, ruler2) = (new Image("Survival/ruler1"), new Image("Survival/ruler2"));
         var cost = new Text("", TextStyles.LargeNumber);
@@ -77,6 +78,7 @@ internal static class SurvivalScreen
             ],
         };
 
+        // The records on its left.
         var shade = new Image("frames/fade") { Color = Palette.Space.WithAlpha(0.45f) };
         var (guide1, guide2) = (new Image("Survival/guide") { Color = Palette.Holo }, new Image("Survival/guide") { Color = Palette.Line });
         var (spark1, spark2) = (new Image(Palette.Text), new Image(Palette.Holo));
@@ -105,6 +107,7 @@ internal static class SurvivalScreen
             ],
         };
 
+        // The rewards on its right.
         var (titleSpark, listSpark) = (new Image(Palette.Text), new Image(Palette.Text));
         var (titleLine, listLine) = (RewardLine(Palette.Holo, titleSpark), RewardLine(Palette.Line.WithAlpha(0.6f), listSpark));
         var titlePanel = new Image("frames/glass-12", Buttons.Line(12, Palette.Holo.WithAlpha(0.7f)));
@@ -123,6 +126,7 @@ internal static class SurvivalScreen
             ],
         };
 
+        // The ruler below it.
         var (leftArrow, centerArrow, rightArrow) = (BottomArrow(x: -420, width: 18), BottomArrow(x: 0, width: 24), BottomArrow(x: 420, width: 18));
         var bottomLine = new SceneObject("Line", Place.Bottom(0, 72, 1860, 2), new Image(Palette.Line.WithAlpha(0.5f)));
         var ticks = new RawImage(Resources.Load<Texture>("Survival/ticks")) { IsTiled = true, Color = Palette.Line.WithAlpha(0.5f) };
