@@ -323,5 +323,5 @@ internal static class SurvivalScreen
     private static SceneObject BottomArrow(float x, float width) =>
         new("Arrow", Place.Bottom(x, 62, width, 0.6f * width), new Image("frames/pointer") { Color = Palette.Holo }) { Scaled = new(1, -1, 1) };
 
-    private static Sprite Load(string path) => Resources.Load<Sprite>(path)!;
+    private static Sprite Load(string path) => GameResources.Require<Sprite>(path);
 }
