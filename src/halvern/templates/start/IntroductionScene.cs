@@ -33,7 +33,7 @@ internal static class IntroductionScene
         tracks.AddRange(pictures.Select((picture, i) => Tracks.PushIn(picture, Start(i), PictureSeconds + 2 * Overlap)));
 
         var (caption, centerText) = (Caption(Place.AlongBottom(BarHeight, margin: 120)), Caption(Place.Center(1600, 200)));
-        var skip = Buttons.Glass(StringTable.GetText("SkipButton"), Place.TopRight(10, 37, 170, 64), icon: "right");
+        var skip = Buttons.Glass(StringTable.GetText("SkipButton"), Place.TopRight(10, 37, 170, 64), icon: "speed");
         var (black, skipBlack) = (Cover(), Cover());
         var sounds = Sounds.Select(Sound).ToArray();
         var controller = new CutSceneController
