@@ -22,13 +22,15 @@ public sealed class MouseTests
         Assert.Equal(
             [
                 "PointerMove 30 1020, PointerDown 30 1020",
-                "PointerUp 30 1020, PointerMove 1800 180, PointerDown 1800 180",
-                "PointerUp 1800 180, KeyDown Back",
+                "PointerUp 30 1020",
+                "PointerMove 1800 180, PointerDown 1800 180",
+                "PointerUp 1800 180",
+                "KeyDown Back",
                 "KeyUp Back, KeyDown Back",
                 "KeyUp Back, PointerMove 300 780, PointerDown 300 780",
                 "PointerMove 600 930, PointerMove 2100 900, PointerUp 2100 900",
             ],
-            FramesOf(window, count: 6));
+            FramesOf(window, count: 8));
     });
 
     private static string To(int x, int y) => $"mousemove --window %1 {x} {y}";

@@ -41,8 +41,8 @@ internal sealed class InputPoll
     }
 
     /// <summary>
-    /// Fills a frame with what has happened, up to the first press. The rest waits: however slow the frames are, the game
-    /// sees each button held, and a quick drag stays a drag.
+    /// Fills a frame with what has happened, up to the first press or the end of a click. The rest waits: however slow the
+    /// frames are, the game sees each button held, a quick drag stays a drag, and no window gets two orders at once.
     /// </summary>
     public void HandOver(InputFrame input)
     {
@@ -54,7 +54,7 @@ internal sealed class InputPoll
         while (_waiting.TryDequeue(out var happened))
         {
             input.Events.Add(happened);
-            if (happened.Kind is InputKind.PointerDown or InputKind.KeyDown)
+            if (happened.Kind is InputKind.PointerDown or InputKind.PointerUp or InputKind.KeyDown)
                 break;
         }
     }
