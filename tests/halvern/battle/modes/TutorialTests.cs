@@ -1,3 +1,5 @@
+using System;
+using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using Engine;
@@ -12,6 +14,8 @@ namespace Tests;
 
 public sealed class TutorialTests(ServerFixture fixture) : LobbyTest(fixture)
 {
+    private static IEnumerable<string> Script => OperatingStringTable.Instance.GetOperatingData("James")!.Keys.Where(key => key.StartsWith("Tutorial_"));
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(2, 0)]
@@ -26,7 +30,7 @@ public sealed class TutorialTests(ServerFixture fixture) : LobbyTest(fixture)
         battle.Play(secondsToClickTheStone);
         pupil.Finish();
 
-        Assert.Equal(OperatingStringTable.Instance.GetOperatingData("James")!.Keys.Where(key => key.StartsWith("Tutorial_")), pupil.Lines);
+        Assert.Equal(Script, pupil.Lines);
         SignIn();
         Assert.Equal((true, 1), (Player.TutorialComplete, Clock.Scale));
     }
@@ -116,6 +120,25 @@ public sealed class TutorialTests(ServerFixture fixture) : LobbyTest(fixture)
         battle.Play(15);
         pupil.Finish();
         Assert.Contains("Tutorial_Skill_Ready", pupil.Lines);
+    }
+
+    [Fact]
+    public void Every_line_fits_beside_the_portrait_in_every_language()
+    {
+        var pupil = Start();
+        pupil.LearnUntil("Tutorial_Start");
+        var text = pupil.Tutorial._operatingSystem._string;
+        Assert.All(Enum.GetValues<Language>(), language =>
+        {
+            Options.Instance.Language = language;
+            StringTable.Instance.Unload();
+            StringTable.Instance.Load("");
+            foreach (var line in Script)
+            {
+                text.Value = StringTable.GetText(line);
+                Assert.True(text.PreferredHeight <= text.SceneObject.Rectangle.Height, text.Value);
+            }
+        });
     }
 
     [Theory]
