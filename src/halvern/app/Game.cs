@@ -5,6 +5,7 @@ using System.IO;
 namespace Halvern;
 
 using Engine;
+using Ferro.Util;
 using Tarn;
 using Tarn.Logging;
 
@@ -30,11 +31,16 @@ public sealed class Game : ComponentSingleton<Game>
     public bool IsInitialized => _isInitialized;
 
     /// <summary>Loads the tables beside the picture, which would stand still meanwhile; <see cref="Init"/> then finds them.</summary>
-    public Work<bool> LoadAhead() => Workers.Run(() =>
+    public Work<bool> LoadAhead()
     {
-        LoadTables();
-        return _areTablesLoaded = true;
-    });
+        // The first to ask for it adds it to the scene, and no other thread may touch that.
+        _ = EncrypManager.Instance;
+        return Workers.Run(() =>
+        {
+            LoadTables();
+            return _areTablesLoaded = true;
+        });
+    }
 
     /// <summary>A developer's start, in place of the title: a scene's templates need the texts before it can start the game itself.</summary>
     public void OpenFirst(string scene) => this.StartTask(OpenFirstFrameTask(scene));

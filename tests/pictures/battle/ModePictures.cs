@@ -25,8 +25,15 @@ internal static class ModePictures
     [Picture("Tutorial/Bases")]
     private static IReadOnlyList<SceneObject> Bases() => Lesson("Tutorial_Select_Base");
 
-    [Picture("Tutorial/Helm", HasTexts = true)]
-    private static IReadOnlyList<SceneObject> Helm() => Lesson("Tutorial_Resource_Collect");
+    [Picture("Tutorial/Flare", FrameRate = 30, Count = 6, Every = 0.15f)]
+    private static IReadOnlyList<SceneObject> Flare()
+    {
+        var pupil = StartTutorial();
+        pupil.LearnUntil("Tutorial_Skill_Ready");
+        pupil.Battle.Click(pupil.Tutorial._effect);
+        pupil.Battle.Play(0.6f);
+        return [];
+    }
 
     [Picture("Survival/Boss", HasTexts = true, FrameRate = 30, Count = 9, Every = 0.7f)]
     private static IReadOnlyList<SceneObject> Boss()

@@ -397,11 +397,16 @@ public sealed partial class TutorialStageController
         yield return Wait.Until(() => _isSkillActive);
 
         Resume();
+        SetBlindAlpha(Color.Clear);
         _effect.Init();
         yield return new WaitForUnscaledSeconds(0.85f);
 
-        // Just as the flare bursts: those beyond its reach go with the rest.
-        Stage.DeployedEnemies.ForEach(Stage.Despawn);
+        // The flare has just burst; those beyond its reach go up with the rest.
+        foreach (var enemy in Stage.DeployedEnemies.Cast<Enemy>())
+        {
+            EffectManager.Instance.Play(enemy.Data.DestructionFxId, enemy.Transform.Position with { Z = Depths.Explosions }, Quaternion.Identity);
+            Stage.Despawn(enemy);
+        }
     }
 
     private void End()
