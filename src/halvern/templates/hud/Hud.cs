@@ -59,8 +59,8 @@ internal static class Hud
                     [
                         joystick,
                         new("Range", Place.Fill()) { Children = [leftGuide, rightGuide] },
-                        BossPanels.Information(Place.TopLeft(1108, 40, BossInformationWindow.Width, 118)),
-                        Counters.Countdown(Place.TopLeft(1108, 166, BossInformationWindow.Width, 40)),
+                        BossPanels.Information(Place.TopLeft(1120, 40, BossInformationWindow.Width, 118)),
+                        Counters.Countdown(Place.TopLeft(1120, 166, BossInformationWindow.Width, 40)),
                         booster,
                         .. modeWidgets,
                         enhances,

@@ -24,7 +24,10 @@ internal static class OperatorPanels
             {
                 Children =
                 [
-                    new("Portrait", Place.TopLeft(0, 0, PortraitWidth, Height), portrait),
+                    new("Niche", Place.AlongLeft(PortraitWidth), new ClipArea())
+                    {
+                        Children = [new("Portrait", Place.TopLeft(0, 0, PortraitWidth, Height), portrait, new GrowsToCover())],
+                    },
                     new("Line", Place.AlongLeft(2, x: PortraitWidth, margin: 1), new Image(Palette.Voice)),
                     name,
                     line,

@@ -19,7 +19,7 @@ internal static class StageClocks
         var time = Texts.Of("", Place.Right(20, 0, timeWidth, 40), TextStyles.LargeNumber with { Spacing = 0 }, Palette.Text);
         var title = Texts.Of("", Place.TopLeft(2, 74, 480, 26), TextStyles.Label with { Size = 20 }, Palette.Quiet);
         title.Add(new FittingText(TextStyles.Label with { Size = 20 }, TextStyles.Label with { Size = 20, Spacing = 0 }, TextStyles.Caption with { Spacing = 0 }));
-        var panel = new SceneObject("Clock", Place.TopRight(1920 - 836, 40, 208 + waveWidth + timeWidth, 64))
+        var panel = new SceneObject("Clock", Place.TopRight(1920 - 800, 40, 208 + waveWidth + timeWidth, 64))
         {
             Children =
             [

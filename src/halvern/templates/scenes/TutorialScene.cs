@@ -7,6 +7,7 @@ namespace Halvern.Templates;
 
 using Halvern.Battle;
 using Halvern.Battle.Effects;
+using Halvern.Battle.Looks;
 using Halvern.Battle.StageControllers;
 using Halvern.Battle.UI;
 
@@ -19,7 +20,7 @@ internal static class TutorialScene
     {
         var (hud, turretWindow, profile) = (Hud.Make(), TurretWindow.Make(), StartingProfile.Data());
         var turretBlind = TurretBlind();
-        var blind = new SceneObject("Blind", Place.Fill()) { Children = [Panel(), Panel(), Panel(), Panel()] };
+        var blind = Blind();
         var blocker = HudButtons.Cover(Place.Fill());
         var stone = new Button();
         var (toPress, toSee) = (Highlight(Pointers()), Highlight([]));
@@ -35,7 +36,7 @@ internal static class TutorialScene
             _turretManagementWindow = turretWindow.FindBelow<TurretManagementWindow>()!,
             _TurretBlind = turretBlind.Require<Image>(),
             _blind = blind,
-            _BlindPanels = [.. blind.Children.Select(panel => panel.Rectangle)],
+            _BlindPanels = blind.Require<SoftBlind>()._panels,
             _blocker = blocker,
             _invisibleButton = stone,
             _effect = toPress.Require<TutorialEffect>(),
@@ -63,6 +64,16 @@ internal static class TutorialScene
             ],
         };
         return BattleScene.Of(controller, hud, turretWindow, BattleDialogs.Restart(), guide);
+    }
+
+    private static SceneObject Blind()
+    {
+        SceneObject[] panels = [Panel(), Panel(), Panel(), Panel()];
+        var edge = new Image("Battle/gap");
+        return new("Blind", Place.Fill(), new Group(), new SoftBlind { _panels = [.. panels.Select(panel => panel.Rectangle)], _edge = edge })
+        {
+            Children = [.. panels, new("Gap", Place.Fill(), edge)],
+        };
     }
 
     /// <summary>It has no size until the first gap is cut.</summary>

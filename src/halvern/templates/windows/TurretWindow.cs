@@ -160,6 +160,9 @@ internal static class TurretWindow
         name.Require<Text>().Align = Anchor.Left;
         name.Add(new FittingText(Name, Name with { Size = 34, Spacing = 2 }, Name with { Size = 28, Spacing = 1 }));
         var text = Texts.Body("", Place.TopLeft(28, 228, 560, 72));
+        var hint = Texts.Of(StringTable.GetText("TurretWindow_Hint"), Place.TopLeft(284, 24, 308, 188), TextStyles.Body, Palette.Quiet, wraps: true);
+        hint.Require<Text>().Align = Anchor.Left;
+        hint.Add(new StandsInFor(name.Require<Text>()));
         var rows = Attributes.List("Rows", Place.Fill());
         var lines = Attributes.List("Lines", Place.AlongBottom(0));
         var info = new TurretInfoWindow
@@ -184,6 +187,7 @@ internal static class TurretWindow
                 new("Portrait", Place.TopLeft(18, 8, 264, 210), portrait),
                 new("Kind", Place.TopLeft(274, 98, 40, 40), icon),
                 name,
+                hint,
                 text,
                 .. Enumerable.Range(0, 9).Select(EmptyRowLine),
                 new("Values", Place.TopLeft(24, 320, 568, 304), info) { Children = [rows, lines] },

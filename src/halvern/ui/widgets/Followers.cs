@@ -13,6 +13,12 @@ internal sealed class ShownWith(Graphic leader, float least = 0) : Component
         Require<Group>().Alpha = float.Lerp(least, 1, leader is { Enabled: true, SceneObject.ActiveInScene: true } ? leader.Alpha : 0);
 }
 
+/// <summary>Shows the graphic beside it only while a text is empty.</summary>
+internal sealed class StandsInFor(Text text) : Component
+{
+    protected override void OnLateFrame(float seconds) => Require<Graphic>().Enabled = text.Value.Length == 0;
+}
+
 /// <summary>Lets all layers of a picture fade with the one at their back.</summary>
 internal sealed class FadeTogether : Component
 {
@@ -54,4 +60,11 @@ internal sealed class ShrinksToFit : Component
 {
     protected override void OnLateFrame(float seconds) =>
         Transform.LocalScale = new(MathF.Min(1, SceneObject.Rectangle.Width / MathF.Max(Require<Text>().PreferredWidth, 1)));
+}
+
+/// <summary>Draws its widget larger while its parent is higher.</summary>
+internal sealed class GrowsToCover : Component
+{
+    protected override void OnLateFrame(float seconds) =>
+        Transform.LocalScale = new(MathF.Max(1, SceneObject.Parent!.Rectangle.Height / SceneObject.Rectangle.Height));
 }
