@@ -22,9 +22,9 @@ internal static class RewardPictures
     [Picture("Rewards/Special", After = 4, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Special()
     {
-        var window = new SpecialRewardWindow();
-        AddScreen(RewardCards.Special(window));
-        window.Show(600, 6000);
+        var card = RewardCards.Special();
+        AddScreen(card);
+        card.Require<SpecialRewardWindow>().Show(600, 6000);
         return [];
     }
 

@@ -46,21 +46,15 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     internal Button? _assistBotUpgradeMenuButton;
     internal UpgradeMenu? _assistBotUpgradeMenu;
 
-    private static LobbyMenuType _menuType;
-
     private readonly Dictionary<LobbyMenuType, Menu> _typeToMenu = [];
     private readonly Dictionary<Menu, LobbyMenuType> _menuToType = [];
     private ILogger _logger = null!;
     private Menu? _activeMenu;
 
-    static LobbyManager() => Loop.Resetting += static () => _menuType = LobbyMenuType.PrevMainMenu;
+    static LobbyManager() => Loop.Resetting += static () => MenuType = LobbyMenuType.PrevMainMenu;
 
     /// <summary>The menu that was opened last, and with which the lobby starts the next time.</summary>
-    public static LobbyMenuType MenuType
-    {
-        get => _menuType;
-        set => _menuType = value;
-    }
+    public static LobbyMenuType MenuType { get; set; }
 
     public override bool IsGlobal => false;
 
@@ -125,7 +119,7 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
 
         HideAll();
         PlayMusic();
-        this.StartTask(SlidePurseIn());
+        this.StartTask(Slide.FromAbove(_powerStoneArea).Play());
 
         // Points and rewards have grown since the last visit.
         ServerManager.Instance.GetCaptain();
@@ -177,15 +171,7 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
         if (Resources.Load<AudioClip>(path) is { } clip)
             MusicManager.Instance.Play(clip);
         else
-            _logger.Error($"{path} 파일을 찾을 수 없습니다.");
-    }
-
-    private IEnumerator SlidePurseIn()
-    {
-        var (start, end) = (_powerStoneArea.Height - _powerStoneArea.Y, _powerStoneArea.Y);
-        _powerStoneArea.Y = start;
-        yield return 0.12f;
-        yield return FrameTasks.To(y => _powerStoneArea.Y = y, 1, start, end, EasingFunctionType.ExpoInOut);
+            _logger.Error(GameResources.Missing(path).Message);
     }
 
     /// <summary>Keeps everything that the player owns up to date.</summary>

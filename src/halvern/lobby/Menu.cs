@@ -45,10 +45,5 @@ public abstract class Menu : Component
         },
         Reveal.Duration, EasingFunctionType.BackIn);
 
-    /// <summary>Fades music and screen, and leaves the lobby.</summary>
-    protected static void LeaveFor(SceneType battle)
-    {
-        MusicManager.Instance.Stop(FadeScreen.Duration);
-        FadeScreen.Instance.FadeOut().Done(_ => SceneChanger.Load(battle));
-    }
+    protected static void LeaveFor(SceneType battle) => Departure.FadeOut(clicks: false).Done(_ => SceneChanger.Load(battle));
 }

@@ -19,6 +19,9 @@ internal readonly record struct Slide(Rectangle Widget, Vector2 Start, Vector2 E
     /// <summary>From beyond the screen, for a widget that keeps to the lower edge.</summary>
     public static Slide FromBelow(Rectangle widget) => new(widget, new(widget.X, -(widget.Height + widget.Y)), widget.AnchoredPosition);
 
+    /// <summary>From beyond the screen, for a widget that keeps to the upper edge.</summary>
+    public static Slide FromAbove(Rectangle widget) => new(widget, new(widget.X, widget.Height - widget.Y), widget.AnchoredPosition);
+
     /// <summary>From beyond the screen, for a widget that keeps to the left edge.</summary>
     public static Slide FromLeft(Rectangle widget) => new(widget, new(-(widget.Width + widget.X), widget.Y), widget.AnchoredPosition);
 

@@ -88,7 +88,7 @@ public sealed class RewardWindowTests : InterfaceTest
         window.Show(() => Write("full"), hasShortForm ? () => Write("short") : null);
         Tick(10);
         Assert.Equal(expected, _log);
-        Assert.Equal(RewardWindow.State.Active, window._state);
+        Assert.Equal(ShowState.Active, window._state);
     }
 
     [Theory]

@@ -109,7 +109,7 @@ public sealed class WindowTests : InterfaceTest
         var promise = window.Show();
         PressBack();
         Settle();
-        Assert.Equal(ModalWindow.State.Active, window._state);
+        Assert.Equal(ShowState.Active, window._state);
 
         window.SceneObject.Active = false;
         PressBack();

@@ -1,4 +1,3 @@
-using System;
 using System.Numerics;
 
 namespace Halvern.LobbyNew;
@@ -36,9 +35,7 @@ public sealed class ModelViewer : Component, IPointerDrag
 
     public void Load(string modelPath)
     {
-        if (string.IsNullOrEmpty(modelPath))
-            throw new ArgumentException("빈 문자열일 수 없습니다.", nameof(modelPath));
-
+        Argument.NotEmpty(modelPath);
         Unload();
         _model = GameTemplates.Require(modelPath).Spawn(_stage.Pivot);
         ModelPath = modelPath;

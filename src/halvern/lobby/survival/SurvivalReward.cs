@@ -49,7 +49,7 @@ public sealed class SurvivalReward : Component
         };
         _highlight.Active = state == State.Progress;
         _time.Value = TimeTexts.OfSurvival(time);
-        _value.Value = value.ToString("#,0");
+        _value.ShowNumber(value, NumberTexts.Grouped);
         _state = state;
     }
 

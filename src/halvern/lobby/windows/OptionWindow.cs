@@ -53,7 +53,7 @@ public sealed class OptionWindow : Component
     public Promise<NoValue> Show()
     {
         if (_isPlaying)
-            return Promise.Reject<NoValue>(this, new InvalidOperationException("열려있을 때 다시 호출할 수 없습니다."));
+            return PopUps.Refuse(this);
 
         SetGameServicesToggle(Account.Authenticated);
         _bgmToggle.IsOn = Options.Instance.MusicEnabled;
@@ -170,12 +170,7 @@ public sealed class OptionWindow : Component
         store();
     }
 
-    private void OnClickTutorial()
-    {
-        PlayClick();
-        MusicManager.Instance.Stop(0.12f);
-        LeaveTo(SceneType.Tutorial);
-    }
+    private static void OnClickTutorial() => Departure.FadeOut().Done(_ => SceneChanger.Load(SceneType.Tutorial));
 
     private void ChangeLanguage(int step)
     {
@@ -200,11 +195,9 @@ public sealed class OptionWindow : Component
         Options.Instance.Language = _languages[_languageIndex];
         StringTable.Instance.Unload();
         StringTable.Instance.Load("");
-        LeaveTo(SceneType.Lobby);
+        // The window is hidden before the screen is covered: the fade screen goes on alone.
+        FadeScreen.Instance.FadeOut().Done(_ => SceneChanger.Load(SceneType.Lobby));
     }
-
-    // The window is hidden before the screen is covered: the fade screen goes on alone.
-    private static void LeaveTo(SceneType scene) => FadeScreen.Instance.FadeOut().Done(_ => SceneChanger.Load(scene));
 
     private static void PlayClick() => UISoundManager.Instance.Play(UISounds.Click);
 }

@@ -1,5 +1,3 @@
-using System;
-
 namespace Halvern.LobbyNew;
 
 using Engine;
@@ -26,17 +24,12 @@ public sealed class QuitConfirmWindow : Component
     public Promise<NoValue> Show()
     {
         if (_isPlaying)
-            return Promise.Reject<NoValue>(this, new InvalidOperationException("열려있을 때 다시 호출할 수 없습니다."));
+            return PopUps.Refuse(this);
         _isPlaying = true;
         return _modalWindow.Show().Then(_ => { _isPlaying = false; });
     }
 
-    public void OnClickQuit()
-    {
-        UISoundManager.Instance.Play(UISounds.Click);
-        MusicManager.Instance.Stop(0.12f);
-        FadeScreen.Instance.FadeOut().Done(_ => Application.Quit());
-    }
+    public void OnClickQuit() => Departure.FadeOut().Done(_ => Application.Quit());
 
     public void OnClickResume() => UISoundManager.Instance.Play(UISounds.Click);
 

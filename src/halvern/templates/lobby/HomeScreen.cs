@@ -15,7 +15,6 @@ internal static class HomeScreen
     private static readonly TextStyle ShipName = new(76) { IsBold = true, IsCapitals = true, Spacing = 8 };
     private static readonly TextStyle MainWay = new(48) { IsBold = true, IsCapitals = true, Spacing = 4 };
     private static readonly TextStyle Amount = new(40) { IsBold = true, Spacing = 1 };
-    private static readonly TextStyle Hint = new(22) { Spacing = 0.5f };
 
     /// <summary>The home menu, and those of its buttons that the lobby manager looks after.</summary>
     public sealed record Parts(
@@ -135,7 +134,7 @@ internal static class HomeScreen
             [
                 new("Mark", Place.Left(0, 0, 4, 52), new Image(Palette.Quiet)),
                 Icons.Of(icon, Place.Left(36, 0, 52, 52), Palette.Quiet),
-                Texts.Of(GetText(lockedHint), HintPlace(), Hint, Palette.Prose),
+                Texts.Of(GetText(lockedHint), HintPlace(), TextStyles.Hint, Palette.Prose),
                 Icons.Of("lock", Place.Right(28, 0, 32, 32), Color.White),
             ],
         };
@@ -198,7 +197,7 @@ internal static class HomeScreen
 
     private static SceneObject Title(string id, float width = 350) => Texts.Of(GetText(id), Place.TopLeft(108, 17, width, 40), TextStyles.Heading, Color.White);
 
-    private static Text OpenHint(string id) => new(id == "" ? "" : GetText(id), Hint) { Color = Palette.Quiet, Align = Anchor.Left };
+    private static Text OpenHint(string id) => new(id == "" ? "" : GetText(id), TextStyles.Hint) { Color = Palette.Quiet, Align = Anchor.Left };
 
     private static Rectangle HintPlace() => Place.TopLeft(108, 62, 350, 28);
 }

@@ -20,9 +20,9 @@ internal static class LobbyScene
         var options = LobbyWindows.Options();
         var quit = LobbyWindows.Quit();
         var social = LobbyWindows.Social();
-        var unlock = RewardCards.Unlock(new());
+        var unlock = RewardCards.Unlock();
         var levelUp = RewardCards.LevelUp();
-        var supplyDrop = RewardCards.SupplyDrop(new());
+        var supplyDrop = RewardCards.SupplyDrop();
         var cloudSaveBlocker = Dialogs.Blocker();
 
         var home = HomeScreen.Make(supplyDrop.Require<AdRewardWindow>());

@@ -14,43 +14,43 @@ internal static class RewardCards
     private static readonly TextStyle Amount = new(72) { IsBold = true, Spacing = 2 };
     private static readonly TextStyle Value = new(40) { IsBold = true, Spacing = 1 };
 
-    public static SceneObject Unlock(UnlockWindow window)
+    public static SceneObject Unlock()
     {
         var name = GiftName(top: 560);
         var description = Texts.Body("", Place.Top(0, 676, 340, 130));
-        (window._name, window._description, window._portrait) = (name.Require<Text>(), description.Require<Text>(), new());
+        var window = new UnlockWindow { _name = name.Require<Text>(), _description = description.Require<Text>(), _portrait = new() };
         return Portrait(window, Frames.Light.Holo, "RewardWindow_Unlock",
             new("Dial", Place.Center(0, 108, 328, 328), new Image("Rewards/dial")), name, description);
     }
 
-    public static SceneObject SupplyDrop(AdRewardWindow window)
+    public static SceneObject SupplyDrop()
     {
         var name = Texts.Of("", Place.Top(0, 600, 374, 45), Goods, Palette.Text);
         var amount = Texts.Of("", Place.Top(0, 640, 420, 90), Amount, Palette.StoneText);
         name.Add(new FittingText(Goods, Goods with { Size = 32, Spacing = 2 }, Goods with { Size = 28, Spacing = 1 }));
-        (window._name, window._amount) = (name.Require<Text>(), amount.Require<Text>());
-        window._portrait = new(Resources.Load<Texture>("Rewards/supply"));
+        var window = new AdRewardWindow
+        {
+            _name = name.Require<Text>(),
+            _amount = amount.Require<Text>(),
+            _portrait = new(Resources.Load<Texture>("Rewards/supply")),
+        };
         return Portrait(window, Frames.Light.Stone, "RewardWindow_SupplyDrop", name, amount);
     }
 
-    public static SceneObject Special(SpecialRewardWindow window)
+    public static SceneObject Special()
     {
         var heading = Rewards.Heading(GetText("RewardWindow_Special"), Frames.Light.Reward);
         var (time, stones) = (Row("clock", Palette.Reward, "Time", 500, Palette.RewardText), Row("stone", Palette.Stone, "Stones", 618, Palette.StoneText));
-        window._title = heading.Require<Group>();
-        window._complete = new();
-        window._completeGlow = Light("Effects/glow", Palette.Reward, 0.45f);
-        window._completeEffect = Light("Effects/flash", Palette.RewardText);
-        window._completeEffectAdditive = Light("frames/rule", Palette.RewardText);
-        window._completeAdditive = Light("Rewards/record", Color.White);
-        (window._topLine, window._centerLine, window._bottomLine) = (Line(), Line(), Line());
-        (window._timeGroup, window._timeIcon, window._time) = PartsOf(time);
-        (window._rewardGroup, window._rewardIcon, window._reward) = PartsOf(stones);
+        var (timeParts, stoneParts) = (PartsOf(time), PartsOf(stones));
+        var emblem = new Group();
+        var (glow, flash) = (Light("Effects/glow", Palette.Reward, 0.45f), Light("Effects/flash", Palette.RewardText));
+        var (streak, flare) = (Light("frames/rule", Palette.RewardText), Light("Rewards/record", Color.White));
+        var (top, center, bottom) = (Line(), Line(), Line());
 
         var card = Rewards.Card(Frames.Light.Reward, ignoresPause: true,
             heading,
-            new("Glow", Place.Center(0, 168, 460, 460), window._completeGlow),
-            new("Emblem", Place.Top(0, 168, 380, 246), window._complete)
+            new("Glow", Place.Center(0, 168, 460, 460), glow),
+            new("Emblem", Place.Top(0, 168, 380, 246), emblem)
             {
                 Children =
                 [
@@ -58,16 +58,33 @@ internal static class RewardCards
                     new("Ribbon", Place.Top(0, 198, 208, 48), new Image("Rewards/ribbon")) { Children = [Texts.Of(GetText("RewardWindow_Special_Complete"), Place.Fill(), TextStyles.Label, Palette.Ink)] },
                 ],
             },
-            new("Flash", Place.Center(0, 168, 160, 160), window._completeEffect),
-            new("Streak", Place.Center(0, 168, 300, 6), window._completeEffectAdditive),
-            new("Flare", Place.Top(0, 168, 380, 234), window._completeAdditive),
-            new("Top", Place.Top(0, 486, 374, 2), window._topLine),
+            new("Flash", Place.Center(0, 168, 160, 160), flash),
+            new("Streak", Place.Center(0, 168, 300, 6), streak),
+            new("Flare", Place.Top(0, 168, 380, 234), flare),
+            new("Top", Place.Top(0, 486, 374, 2), top),
             time,
-            new("Center", Place.Top(0, 604, 374, 2), window._centerLine),
+            new("Center", Place.Top(0, 604, 374, 2), center),
             stones,
-            new("Bottom", Place.Top(0, 722, 374, 2), window._bottomLine));
-        window._rewardWindow = card.Require<RewardWindow>();
-        card.Add(window);
+            new("Bottom", Place.Top(0, 722, 374, 2), bottom));
+        card.Add(new SpecialRewardWindow
+        {
+            _rewardWindow = card.Require<RewardWindow>(),
+            _title = heading.Require<Group>(),
+            _complete = emblem,
+            _completeGlow = glow,
+            _completeEffect = flash,
+            _completeEffectAdditive = streak,
+            _completeAdditive = flare,
+            _topLine = top,
+            _centerLine = center,
+            _bottomLine = bottom,
+            _timeGroup = time.Rectangle,
+            _timeIcon = timeParts.Icon,
+            _time = timeParts.Value,
+            _rewardGroup = stones.Rectangle,
+            _rewardIcon = stoneParts.Icon,
+            _reward = stoneParts.Value,
+        });
         return card;
     }
 
@@ -194,8 +211,7 @@ internal static class RewardCards
         ],
     };
 
-    private static (Rectangle, Image, Text) PartsOf(SceneObject row) =>
-        (row.Rectangle, row.Children[0].Require<Image>(), row.Children[1].Require<Text>());
+    private static (Image Icon, Text Value) PartsOf(SceneObject row) => (row.Children[0].Require<Image>(), row.Children[1].Require<Text>());
 
     private static Image Line() => new("frames/rule") { Color = Palette.Reward };
 

@@ -12,7 +12,6 @@ internal static class ShipSelection
     private const float WayGap = 16;
     private const float DotGap = 48;
 
-    private static readonly TextStyle Hint = new(22) { Spacing = 0.5f };
     private static readonly string[] FlagPrefixes = ["Std_", "Dread_", "Nau_"];
 
     public static MainMenu Make(UpgradeMenu battleshipMenu, UpgradeMenu turretMenu, UpgradeMenu skillMenu)
@@ -27,7 +26,7 @@ internal static class ShipSelection
         var battleship = BattleshipWay(battleshipMenu);
         var turrets = LockedWay(place: 1, "turret", "Turret", opensAtLevel: 2, turretMenu);
         var skills = LockedWay(place: 2, "skill", "Skill", opensAtLevel: 4, skillMenu);
-        var state = new Text("", Hint with { IsBold = true });
+        var state = new Text("", TextStyles.Hint with { IsBold = true });
         var ready = ReadyButton(state);
         var bottom = MenuParts.BottomRow(battleship.Button.SceneObject, turrets.Button.SceneObject, skills.Button.SceneObject, ready.SceneObject);
         var blocker = Dialogs.Blocker();
@@ -142,7 +141,7 @@ internal static class ShipSelection
 
     private static SceneObject Value()
     {
-        var title = Texts.Of("", Place.Top(0, 14, 244, 28), Hint, Palette.Quiet);
+        var title = Texts.Of("", Place.Top(0, 14, 244, 28), TextStyles.Hint, Palette.Quiet);
         var value = Texts.Of("", Place.Top(0, 41, 244, 38), TextStyles.Number with { Size = 30 }, Palette.Text);
         return new("Value", Place.Center(1822f / 7, 88), new LobbyInfoItem { _tile = title.Require<Text>(), _value = value.Require<Text>() })
         {
@@ -179,7 +178,7 @@ internal static class ShipSelection
 
     private static SceneObject Face(string icon, Color light, string hint, Color hintColor) => new("Face", Place.Fill())
     {
-        Children = [Icons.Of(icon, Place.Left(36, 0, 56, 56), light), Texts.Of(hint, Place.TopLeft(112, 68, 320, 28), Hint, hintColor)],
+        Children = [Icons.Of(icon, Place.Left(36, 0, 56, 56), light), Texts.Of(hint, Place.TopLeft(112, 68, 320, 28), TextStyles.Hint, hintColor)],
     };
 
     private static Button ReadyButton(Text state)

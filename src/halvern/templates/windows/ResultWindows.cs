@@ -43,7 +43,7 @@ internal static class ResultWindows
         var doubled = Doubled();
         var buttons = new Exits("list");
         buttons.Again.Add(new EnterKey { Enabled = false });
-        var unlock = RewardCards.Unlock(new());
+        var unlock = RewardCards.Unlock();
         unlock.Active = false;
 
         var window = new MissionResultWindow
@@ -116,7 +116,7 @@ internal static class ResultWindows
         var stones = new Item(column: 1, "stone", Palette.Stone, Palette.StoneText);
         var record = new RecordMark(column: 0);
         var buttons = new Exits("survival");
-        var special = RewardCards.Special(new());
+        var special = RewardCards.Special();
         special.Active = false;
 
         var window = new SurvivalResultWindow

@@ -53,7 +53,4 @@ public abstract class CommonWindow<T> : ComponentSingleton<T>
             closed?.Invoke();
         });
     }
-
-    private protected Promise<NoValue> Refuse() =>
-        Promise.Reject<NoValue>(this, new InvalidOperationException("열려있을 때 다시 호출할 수 없습니다."));
 }

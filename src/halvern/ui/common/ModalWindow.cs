@@ -31,25 +31,16 @@ public sealed class ModalWindow : Component
     /// <summary>How the window's frame comes and goes; none just fades.</summary>
     internal Unfolding? _unfolding;
 
-    internal State _state;
+    internal ShowState _state;
 
     private FrameTask? _dots;
     private FrameTask? _light;
     private bool _isClicked;
 
-    internal enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-        Inactivating,
-    }
-
     /// <summary>Opens the window; the promise is kept when it has closed again.</summary>
     public Promise<NoValue> Show()
     {
-        if (_state != State.Inactive)
+        if (_state != ShowState.Inactive)
             return Promise.Reject<NoValue>(this, new InvalidOperationException("열려있을 때 호출할 수 없습니다."));
 
         StartDecorations();
@@ -57,14 +48,14 @@ public sealed class ModalWindow : Component
             BackButtonHandler.Instance.Push(OnBack);
         _background.Alpha = _windowGroup.Alpha = _window.Y = 0;
         _blocker.Active = true;
-        _state = State.Activating;
+        _state = ShowState.Activating;
         return Promise.CreateFromFrameTask(this, Run());
     }
 
     /// <summary>The back key presses the main button, once the window is open.</summary>
     public void OnBack()
     {
-        if (_state == State.Active)
+        if (_state == ShowState.Active)
             _button.Click();
     }
 
@@ -75,11 +66,11 @@ public sealed class ModalWindow : Component
             button.Clicked += OnClicked;
     }
 
-    protected override void OnEnabled() => _state = State.Inactive;
+    protected override void OnEnabled() => _state = ShowState.Inactive;
 
     protected override void OnDisabled()
     {
-        _state = State.NONE;
+        _state = ShowState.NONE;
         _blocker.Active = false;
         BackButtonHandler.Remove(OnBack);
     }
@@ -90,18 +81,18 @@ public sealed class ModalWindow : Component
         yield return Slide(1, 10);
 
         _blocker.Active = false;
-        _state = State.Active;
+        _state = ShowState.Active;
         _isClicked = false;
         yield return Wait.Until(() => _isClicked);
 
         _blocker.Active = true;
-        _state = State.Inactivating;
+        _state = ShowState.Inactivating;
         _unfolding?.Close();
         yield return Slide(0, 0);
 
         BackButtonHandler.Remove(OnBack);
         _blocker.Active = false;
-        _state = State.Inactive;
+        _state = ShowState.Inactive;
     }
 
     private Tween Slide(float alpha, float y)

@@ -18,7 +18,7 @@ public sealed class NoticeWindow : CommonWindow<NoticeWindow>
     public Promise<NoValue> Show(string message, string title = "", string icon = "info", string confirm = "NoticeWindow_Confirm")
     {
         if (_isPlaying)
-            return Refuse();
+            return PopUps.Refuse(this);
         _confirm.Value = StringTable.Instance.IsLoaded ? StringTable.GetText(confirm) : "OK";
         return Play(message, title, icon);
     }

@@ -24,4 +24,8 @@ public static class PopUps
             window.SceneObject.Active = false;
         }
     }
+
+    /// <summary>What a window answers when it is asked to open while it is open.</summary>
+    internal static Promise<NoValue> Refuse(Component window) =>
+        Promise.Reject<NoValue>(window, new InvalidOperationException("열려있을 때 다시 호출할 수 없습니다."));
 }

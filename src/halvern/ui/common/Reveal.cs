@@ -57,8 +57,8 @@ public readonly record struct Reveal(bool IgnoreTimeScale)
     /// <summary>Blinks by its alpha, which ends at 1.</summary>
     public IEnumerator Blink(Graphic graphic) => Blink(isShown => graphic.Alpha = isShown ? 1 : 0);
 
-    public IEnumerator Grow(Graphic frame, Vector2 start, Vector2 end) =>
-        To(share => frame.SceneObject.Rectangle.Size = Vector2.Lerp(start, end, share), easing: EasingFunctionType.ExpoInOut);
+    public IEnumerator Grow(Graphic frame, Vector2 start, Vector2 end, float seconds = Duration) =>
+        To(share => frame.SceneObject.Rectangle.Size = Vector2.Lerp(start, end, share), seconds, EasingFunctionType.ExpoInOut);
 
     /// <summary>A frame blinks as small as its corners let it be, then grows to its size.</summary>
     public IEnumerator Open(Image frame, Vector2 size) => Open(frame, frame.Sprite!.GetBorderSize(), size);

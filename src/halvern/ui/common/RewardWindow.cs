@@ -14,6 +14,8 @@ using Tarn;
 /// </summary>
 public sealed class RewardWindow : Component
 {
+    private const float PromptSeconds = 0.1f;
+
     internal bool _ignoreTimeScale;
     internal Group _canvasGroup = null!;
     internal Button _button = null!;
@@ -26,7 +28,7 @@ public sealed class RewardWindow : Component
     /// <summary>Keeps touches away while the window moves.</summary>
     internal SceneObject _blocker = null!;
 
-    internal State _state;
+    internal ShowState _state;
 
     private bool _isFirst = true;
     private Vector2 _windowStart;
@@ -37,17 +39,10 @@ public sealed class RewardWindow : Component
     private Vector2 _touchTextOutlineEnd;
     private bool _isClicked;
 
-    internal enum State
-    {
-        NONE,
-        Inactive,
-        Activating,
-        Active,
-        Inactivating,
-    }
-
     /// <summary>Whether it follows the player's clock, as its owner's animations then must too.</summary>
     public bool IgnoreTimeScale => _ignoreTimeScale;
+
+    private Reveal Steps => new(_ignoreTimeScale);
 
     /// <summary>Opens the window; the promise is kept when the player has closed it, or at once if it isn't free.</summary>
     /// <param name="onShow">Makes the frame task that fills the window.</param>
@@ -55,7 +50,7 @@ public sealed class RewardWindow : Component
     public Promise<NoValue> Show(Func<IEnumerator> onShow, Func<IEnumerator>? onSkipShow = null)
     {
         ArgumentNullException.ThrowIfNull(onShow);
-        if (_state != State.Inactive)
+        if (_state != ShowState.Inactive)
             return Promise.Resolve<NoValue>(this, default);
 
         if (_isFirst)
@@ -66,7 +61,7 @@ public sealed class RewardWindow : Component
         _windowDeco.SceneObject.Rectangle.Size = _windowDecoStart;
         _touchTextOutline.SceneObject.Rectangle.Size = _touchTextOutlineStart;
         _blocker.Active = true;
-        _state = State.Activating;
+        _state = ShowState.Activating;
         BackButtonHandler.Instance.Push(OnBack);
         var isShort = DebugOptions.Current.SkipLevelUpPopUp;
         return Promise.CreateFromFrameTask(this, Run(isShort ? onSkipShow ?? onShow : onShow, isShort));
@@ -74,11 +69,11 @@ public sealed class RewardWindow : Component
 
     protected override void OnCreated() => _button.Clicked += OnClicked;
 
-    protected override void OnEnabled() => _state = State.Inactive;
+    protected override void OnEnabled() => _state = ShowState.Inactive;
 
     protected override void OnDisabled()
     {
-        _state = State.NONE;
+        _state = ShowState.NONE;
         BackButtonHandler.Remove(OnBack);
     }
 
@@ -86,7 +81,7 @@ public sealed class RewardWindow : Component
 
     private void OnBack()
     {
-        if (_state == State.Active)
+        if (_state == ShowState.Active)
             _button.Click();
     }
 
@@ -95,24 +90,25 @@ public sealed class RewardWindow : Component
         _isFirst = false;
         _windowEnd = _window.SceneObject.Rectangle.Size;
         _windowStart = _windowEnd / 2;
-        (_windowDecoStart, _windowDecoEnd) = (BorderOf(_windowDeco), _windowDeco.SceneObject.Rectangle.Size);
-        (_touchTextOutlineStart, _touchTextOutlineEnd) = (BorderOf(_touchTextOutline), _touchTextOutline.SceneObject.Rectangle.Size);
+        (_windowDecoStart, _windowDecoEnd) = (_windowDeco.Sprite!.GetBorderSize(), _windowDeco.SceneObject.Rectangle.Size);
+        (_touchTextOutlineStart, _touchTextOutlineEnd) = (_touchTextOutline.Sprite!.GetBorderSize(), _touchTextOutline.SceneObject.Rectangle.Size);
     }
-
-    private static Vector2 BorderOf(Image image) =>
-        image.Sprite is { Border: var border } ? new(border.X + border.Z, border.Y + border.W) : Vector2.Zero;
 
     private IEnumerator Run(Func<IEnumerator> onShow, bool isShort)
     {
         UISoundManager.Instance.Play(UISounds.Gift);
-        this.StartTask(FadeInBackground());
-        yield return Play(isShort, ZoomIn(), Flash(_windowDeco), Grow(_windowDeco, _windowDecoStart, _windowDecoEnd, 0.3f));
+        this.StartTask(Steps.To(alpha => _background.Alpha = alpha, easing: EasingFunctionType.Linear));
+        yield return Play(isShort, ZoomIn(), Steps.Blink(_windowDeco), Steps.Grow(_windowDeco, _windowDecoStart, _windowDecoEnd));
 
         var content = Unblocking(Fill(onShow));
         while (content.MoveNext())
             yield return content.Current;
 
-        yield return Play(isShort, Flash(_touchTextOutline), Grow(_touchTextOutline, _touchTextOutlineStart, _touchTextOutlineEnd, 0.1f), FadeInTouchText());
+        yield return Play(
+            isShort,
+            Steps.Blink(_touchTextOutline),
+            Steps.Grow(_touchTextOutline, _touchTextOutlineStart, _touchTextOutlineEnd, PromptSeconds),
+            Steps.FadeIn(_touchText, PromptSeconds));
         yield return WaitForTouch();
         yield return FadeOut();
     }
@@ -166,7 +162,7 @@ public sealed class RewardWindow : Component
     private IEnumerator WaitForTouch()
     {
         _blocker.Active = false;
-        _state = State.Active;
+        _state = ShowState.Active;
         _isClicked = false;
         yield return Wait.Until(() => _isClicked);
     }
@@ -174,32 +170,14 @@ public sealed class RewardWindow : Component
     private IEnumerator FadeOut()
     {
         _blocker.Active = true;
-        _state = State.Inactivating;
+        _state = ShowState.Inactivating;
         UISoundManager.Instance.Play(UISounds.GiftClosed);
-        yield return FrameTasks.To(value => _canvasGroup.Alpha = value, 0.3f, 1, 0, ignoreTimeScale: _ignoreTimeScale);
+        yield return Steps.To(share => _canvasGroup.Alpha = 1 - share);
         BackButtonHandler.Remove(OnBack);
-        _state = State.Inactive;
+        _state = ShowState.Inactive;
     }
 
-    private IEnumerator FadeInBackground() =>
-        FrameTasks.To(value => _background.Alpha = value, 0.3f, EasingFunctionType.Linear, _ignoreTimeScale);
-
-    private IEnumerator ZoomIn() => FrameTasks.To(
-        value =>
-        {
-            _window.Alpha = value;
-            _window.SceneObject.Rectangle.Size = _windowStart + (_windowEnd - _windowStart) * value;
-        },
-        0.3f, EasingFunctionType.ExpoInOut, _ignoreTimeScale);
-
-    private IEnumerator Flash(Image image)
-    {
-        image.Alpha = 1;
-        yield return FrameTasks.Blink(image, 0.03f, 4, _ignoreTimeScale);
-    }
-
-    private IEnumerator Grow(Image image, Vector2 start, Vector2 end, float duration) =>
-        FrameTasks.To(size => image.SceneObject.Rectangle.Size = size, duration, start, end, EasingFunctionType.ExpoInOut, _ignoreTimeScale);
-
-    private IEnumerator FadeInTouchText() => FrameTasks.To(value => _touchText.Alpha = value, 0.1f, ignoreTimeScale: _ignoreTimeScale);
+    private IEnumerator ZoomIn() => Steps.To(
+        share => (_window.Alpha, _window.SceneObject.Rectangle.Size) = (share, Vector2.Lerp(_windowStart, _windowEnd, share)),
+        easing: EasingFunctionType.ExpoInOut);
 }

@@ -26,7 +26,7 @@ public sealed class SelectWindow : CommonWindow<SelectWindow>
         string title, string message, (string Text, Action? Action) button1, (string Text, Action? Action) button2, string icon = "info")
     {
         if (_isPlaying)
-            return Refuse();
+            return PopUps.Refuse(this);
 
         (_button1Title.Value, _button2Title.Value) = (button1.Text, button2.Text);
         _selectedButtonIndex = -1;

@@ -19,6 +19,9 @@ internal static class TextStyles
     /// <summary>What people say in dialogues.</summary>
     public static readonly TextStyle Speech = new(44) { Spacing = 0.5f, LineHeight = 62 / 44f };
 
+    /// <summary>The line below the title of a card.</summary>
+    public static readonly TextStyle Hint = new(22) { Spacing = 0.5f };
+
     public static readonly TextStyle Caption = new(20) { Spacing = 0.5f };
 
     public static readonly TextStyle Number = new(28) { IsBold = true, Spacing = 1 };

@@ -46,8 +46,8 @@ public sealed class RewardPopUpTests : InterfaceTest
     [Fact]
     public void A_special_reward_tells_the_time_and_what_it_pays()
     {
-        var window = new SpecialRewardWindow();
-        Add(RewardCards.Special(window));
+        var window = RewardCards.Special().Require<SpecialRewardWindow>();
+        Add(window.SceneObject);
         var shown = window.Show(3660.9996f, 1500);
         Assert.Equal(("01:01:01", "+" + 1500.ToString("#,0")), (window._time.Value, window._reward.Value));
         var width = window._topLine.SceneObject.Rectangle.Width;
@@ -60,8 +60,8 @@ public sealed class RewardPopUpTests : InterfaceTest
 
     private UnlockWindow Unlock()
     {
-        var window = new UnlockWindow();
-        Add(RewardCards.Unlock(window));
+        var window = RewardCards.Unlock().Require<UnlockWindow>();
+        Add(window.SceneObject);
         return window;
     }
 }

@@ -61,7 +61,10 @@ public sealed partial class TutorialStageController : StageController
         WaitingToStart,
         InProgress,
         WaitingResult,
-        Result = 4,
+
+        /// <summary>Never entered: the last line is the operator's.</summary>
+        EndDialogue,
+        Result,
         Init,
     }
 

@@ -1,5 +1,3 @@
-using System;
-
 namespace Halvern.Battle.UI;
 
 using Engine;
@@ -14,8 +12,7 @@ public sealed class UnlockWindow : PortraitWindow
     /// <summary>Opens the window; the promise is kept when the player has closed it, or at once while it is busy.</summary>
     public Promise<NoValue> Show(string unlockFlag)
     {
-        if (string.IsNullOrEmpty(unlockFlag))
-            throw new ArgumentException("빈 문자열일 수 없습니다.", nameof(unlockFlag));
+        Argument.NotEmpty(unlockFlag);
         if (IsPlaying)
             return Nothing;
 
@@ -23,7 +20,7 @@ public sealed class UnlockWindow : PortraitWindow
         var path = Constants.UnlockPortraitRoot + item;
         var portrait = Resources.Load<Texture>(path);
         if (portrait is null)
-            LogManager.Instance.GetLogger(GetType()).Error($"{path} 파일을 찾을 수 없습니다.");
+            LogManager.Instance.GetLogger(GetType()).Error(GameResources.Missing(path).Message);
 
         _portrait.Texture = portrait;
         _description.Value = StringTable.GetText("UnlockDescription_" + item);
