@@ -10,6 +10,10 @@ namespace Tests;
 
 public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture)
 {
+    private readonly HeadlessWindow _window = new();
+
+    protected override Platform Platform => new() { DataFolder = Folder, Window = _window };
+
     [Fact]
     public void The_back_key_asks_at_home_whether_to_leave_and_its_second_press_stays()
     {
@@ -26,6 +30,18 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
         Settle();
         Assert.False(quit.ActiveInScene);
         Assert.Equal("Lobby(New)", Scenes.Current.Name);
+    }
+
+    [Fact]
+    public void Leaving_ends_the_program_once_the_screen_is_covered()
+    {
+        Open();
+        PressBack();
+        Settle();
+        Click(Lobby._quitConfirmWindow._quitButtonText);
+        Assert.False(_window.HasQuit);
+        Settle();
+        Assert.True(_window.HasQuit);
     }
 
     [Fact]

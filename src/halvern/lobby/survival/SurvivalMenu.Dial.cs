@@ -44,7 +44,6 @@ public sealed partial class SurvivalMenu
     private void HideDial()
     {
         _enter.Alpha = _circle1Glow.Alpha = _circle1Rotator.Alpha = 0;
-        TurnTo(_circle1Rotator, 0);
         _ruler1.Enabled = _ruler2.Enabled = false;
         _circle1.Active = _circle2.Active = _ruler3GuideArrowGroup.Active = false;
     }
@@ -59,8 +58,8 @@ public sealed partial class SurvivalMenu
         StartAfter(Reveal.Interval, Steps.Blink(_circle2));
         yield return Steps.Blink(_circle1);
 
-        this.StartTask(Circle1GlowFrameTask());
-        this.StartTask(Circle1RotatorFrameTask());
+        this.StartTask(Steps.Repeat(alpha => _circle1Glow.Alpha = alpha, _circle1GlowCurve));
+        this.StartTask(Steps.TurnInQuarters(_circle1Rotator));
         SetActive(true, _circle3, _circle4);
         yield return Sweep(t => (_circle3.Radius, _circle4.Length) = (_circle3End * t, t));
 
@@ -98,28 +97,6 @@ public sealed partial class SurvivalMenu
         TurnTo(_ruler3LeftGuide, float.Lerp(180, 135, t));
         TurnTo(_ruler3RightGuide, float.Lerp(0, 45, t));
         _ruler3LeftGuide.Length = _ruler3RightGuide.Length = t;
-    }
-
-    private IEnumerator Circle1GlowFrameTask()
-    {
-        for (var elapsed = 0f; ; elapsed = (elapsed + Clock.FrameSeconds) % _circle1GlowCurve.Duration)
-        {
-            _circle1Glow.Alpha = _circle1GlowCurve.Evaluate(elapsed);
-            yield return null;
-        }
-    }
-
-    /// <summary>A quarter turn each second. The pointer looks the same after two of them.</summary>
-    private IEnumerator Circle1RotatorFrameTask()
-    {
-        this.StartTask(Swing(t => _circle1Rotator.Alpha = Maths.Clamp01(t)));
-        for (var from = 0; ; from = 90 - from)
-        {
-            yield return Swing(t => TurnTo(_circle1Rotator, from + 90 * t));
-            yield return 0.7f;
-        }
-
-        static IEnumerator Swing(Action<float> setter) => Steps.To(setter, easing: EasingFunctionType.BackOut);
     }
 
     private static void TurnTo(Component part, float degrees) => part.Transform.LocalAngles = new(0, 0, degrees);

@@ -11,7 +11,6 @@ using Tarn;
 public sealed class LevelUpWindow : Component
 {
     private const float FlashSeconds = 0.5f;
-    private const float RotatorRestSeconds = 0.7f;
 
     internal RewardWindow _rewardWindow = null!;
     internal Image _titleEffect = null!;
@@ -81,7 +80,7 @@ public sealed class LevelUpWindow : Component
         foreach (var (circle, additive) in Rings)
         {
             circle.Alpha = additive.Alpha = 0;
-            Turn(circle, 0);
+            circle.Transform.LocalAngles = default;
         }
     }
 
@@ -129,8 +128,8 @@ public sealed class LevelUpWindow : Component
     private IEnumerator Settle()
     {
         yield return Steps.Wait();
-        this.StartTask(InnerCircleGlowFrameTask());
-        this.StartTask(OuterCircleRotatorFrameTask());
+        this.StartTask(Steps.Repeat(alpha => _innerCircleGlow.Alpha = alpha, _innerCircleGlowAlphaCurve));
+        this.StartTask(Steps.TurnInQuarters(_outerCircleRotator));
     }
 
     private void FlashTitle()
@@ -165,31 +164,7 @@ public sealed class LevelUpWindow : Component
         },
         _circleScaleCurve.Duration, EasingFunctionType.Linear);
 
-    private IEnumerator InnerCircleGlowFrameTask()
-    {
-        var curve = _innerCircleGlowAlphaCurve;
-        for (var elapsed = 0f; ; elapsed += Steps.FrameSeconds)
-        {
-            if (elapsed > curve.Duration)
-                elapsed -= curve.Duration;
-            _innerCircleGlow.Alpha = curve.Evaluate(elapsed);
-            yield return null;
-        }
-    }
-
-    private IEnumerator OuterCircleRotatorFrameTask()
-    {
-        this.StartTask(Steps.To(alpha => _outerCircleRotator.Alpha = Maths.Clamp01(alpha), easing: EasingFunctionType.BackOut));
-        for (var from = 0f; ; from = 90 - from)
-        {
-            yield return FrameTasks.To(angle => Turn(_outerCircleRotator, angle), Reveal.Duration, from, from + 90, EasingFunctionType.BackOut);
-            yield return Steps.Wait(RotatorRestSeconds);
-        }
-    }
-
     private static float At(Curve curve, float share) => curve.Evaluate(share * curve.Duration);
-
-    private static void Turn(Image image, float angle) => image.Transform.LocalAngles = new(0, 0, angle);
 
     /// <summary>A circle, and the copy that flashes where it appears.</summary>
     internal sealed record Ring(Image Circle, Image Additive);

@@ -45,6 +45,35 @@ public readonly record struct Reveal(bool IgnoreTimeScale)
 
     public IEnumerator FadeIn(Group group, float seconds = Duration) => To(alpha => group.Alpha = alpha, seconds);
 
+    /// <summary>Drives a setter along a curve, over and over.</summary>
+    public IEnumerator Repeat(Action<float> setter, Curve curve)
+    {
+        for (var elapsed = 0f; ; elapsed += FrameSeconds)
+        {
+            if (elapsed > curve.Duration)
+                elapsed -= curve.Duration;
+            setter(curve.Evaluate(elapsed));
+            yield return null;
+        }
+    }
+
+    /// <summary>Fades a ring in, and swings it on by a quarter turn each second for ever. It must look the same after two of them.</summary>
+    public IEnumerator TurnInQuarters(Graphic ring)
+    {
+        ring.Alpha = 0;
+        for (var from = 0f; ; from = 90 - from)
+        {
+            yield return To(
+                share =>
+                {
+                    ring.Alpha = Math.Clamp(share, ring.Alpha, 1);
+                    ring.Transform.LocalAngles = new(0, 0, from + 90 * share);
+                },
+                easing: EasingFunctionType.BackOut);
+            yield return Wait(1 - Duration);
+        }
+    }
+
     /// <summary>Shown at once; an even count of switches ends shown.</summary>
     public IEnumerator Blink(Action<bool> show, int count = 4, float tick = Tick) => FrameTasks.Blink(show, tick, count, IgnoreTimeScale);
 
@@ -81,15 +110,18 @@ public readonly record struct Reveal(bool IgnoreTimeScale)
     }
 
     /// <summary>What comes before a button: a dot blinks in an outline, which grows to its size; both blink again and are gone.</summary>
-    public IEnumerator Announce(Image guide, Image outline)
+    public IEnumerator Announce(Image guide, Image outline) => Announce(guide, outline, OutlineStart);
+
+    /// <inheritdoc cref="Announce(Image, Image)"/>
+    public IEnumerator Announce(Image guide, Image outline, Vector2 outlineStart)
     {
         var (dot, frame) = (guide.SceneObject.Rectangle, outline.SceneObject.Rectangle);
         var (guideSize, outlineSize) = (dot.Size, frame.Size);
-        (dot.Size, frame.Size) = (GuideStart, OutlineStart);
+        (dot.Size, frame.Size) = (GuideStart, outlineStart);
         yield return Blink(ShowBoth);
 
         guide.Enabled = false;
-        yield return Grow(outline, OutlineStart, outlineSize);
+        yield return Grow(outline, outlineStart, outlineSize);
 
         dot.Size = guideSize;
         yield return Blink(ShowBoth, count: 5);

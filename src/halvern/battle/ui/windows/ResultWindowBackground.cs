@@ -61,13 +61,7 @@ public sealed class ResultWindowBackground : Component
         yield return reveal.To(OpenWindow, OpenSeconds, EasingFunctionType.ExpoInOut);
 
         _state = ShowState.Active;
-        for (var elapsed = 0f; ; elapsed += Clock.RealFrameSeconds)
-        {
-            if (elapsed > _lightAlphaCurve.Duration)
-                elapsed -= _lightAlphaCurve.Duration;
-            SetLights(_lightAlphaCurve.Evaluate(elapsed));
-            yield return null;
-        }
+        yield return Reveal.OnRealTime.Repeat(SetLights, _lightAlphaCurve);
     }
 
     private void OpenWindow(float share)
