@@ -15,7 +15,7 @@ internal static class MissionMenuPictures
     private static IReadOnlyList<SceneObject> NewPlayer() => Open(LobbyMenuType.Mission, _ => { });
 
     [Picture("Menus/Mission/Half-way", After = 3.2f, FrameRate = Rate, HasTexts = true)]
-    private static IReadOnlyList<SceneObject> HalfWay() => Open(LobbyMenuType.Mission, _ => Career.Pretend(15), lobby =>
+    private static IReadOnlyList<SceneObject> HalfWay() => Open(LobbyMenuType.Mission, _ => Past.Pretend(15), lobby =>
     {
         lobby._missionMenu._missionItems[3].IsOn = true;
         Hover(lobby._missionMenu._missionItems[1]._toggle);
@@ -23,19 +23,19 @@ internal static class MissionMenuPictures
     });
 
     [Picture("Menus/Mission/Hell without points", After = 2, FrameRate = Rate)]
-    private static IReadOnlyList<SceneObject> Hell() => Open(LobbyMenuType.Mission, _ => Career.Pretend(88), points: 1);
+    private static IReadOnlyList<SceneObject> Hell() => Open(LobbyMenuType.Mission, _ => Past.Pretend(88), points: 1);
 
     [Picture("Menus/Mission/Chapter ahead", After = 2.6f, FrameRate = Rate)]
     private static IReadOnlyList<SceneObject> ChapterAhead() => Turn();
 
     [Picture("Menus/Mission/Turn", After = 1.55f, FrameRate = Rate, Count = 6, Every = 0.1f)]
-    private static IReadOnlyList<SceneObject> Turn() => Open(LobbyMenuType.Mission, _ => Career.Pretend(15), lobby => lobby._missionMenu.OnClickChapterWheelUp());
+    private static IReadOnlyList<SceneObject> Turn() => Open(LobbyMenuType.Mission, _ => Past.Pretend(15), lobby => lobby._missionMenu.OnClickChapterWheelUp());
 
     [Picture("Menus/Mission/Entrance", After = 0.45f, FrameRate = Rate, Count = 9, Every = 0.15f)]
-    private static IReadOnlyList<SceneObject> Entrance() => Open(LobbyMenuType.Mission, _ => Career.Pretend(15));
+    private static IReadOnlyList<SceneObject> Entrance() => Open(LobbyMenuType.Mission, _ => Past.Pretend(15));
 
     [Picture("Menus/Mission/Extra", After = 2, FrameRate = Rate)]
-    private static IReadOnlyList<SceneObject> Extra() => Open(LobbyMenuType.Extra, _ => Career.Pretend(3, isExtra: true));
+    private static IReadOnlyList<SceneObject> Extra() => Open(LobbyMenuType.Extra, _ => Past.Pretend(3, isExtra: true));
 
     [Picture("Menus/Survival/Veteran", After = 3.2f, FrameRate = Rate, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Survival() =>

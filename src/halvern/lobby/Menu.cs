@@ -36,6 +36,10 @@ public abstract class Menu : Component
     /// <summary>The name of the background below "LobbyBackgrounds/".</summary>
     public virtual string BackgroundPath => GetType().Name;
 
+    protected static PlayerManager Player => PlayerManager.Instance;
+
+    protected static Reveal Steps => Reveal.OnGameTime;
+
     /// <summary>A frame task that takes most of the blur out of the background.</summary>
     protected static IEnumerator FocusBackground((float From, float To) inner, (float From, float To) outer) => FrameTasks.To(
         share =>

@@ -21,9 +21,9 @@ public sealed class RandomClickTests(ServerFixture fixture) : HangarTest(fixture
     [InlineData(90, 8, new[] { 20, 20, 20 })]
     public void Random_clicks_and_back_keys_log_no_error_and_leave_no_menu_stuck(int missions, int extraMissions, int[] shipLevels)
     {
-        Career.Clear(missions);
+        Past.Clear(missions);
         if (extraMissions > 0)
-            Career.Clear(extraMissions, isExtra: true);
+            Past.Clear(extraMissions, isExtra: true);
         foreach (var (ship, level) in shipLevels.Index())
             Earn(ship, level);
         Own(powerStones: 2000 * missions, minerals: 10 * missions);

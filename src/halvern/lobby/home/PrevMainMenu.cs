@@ -18,8 +18,6 @@ public sealed class PrevMainMenu : Menu
     internal Text _chapter = null!;
     internal Text _survivalTime = null!;
 
-    private static PlayerManager Player => PlayerManager.Instance;
-
     public override void Init() { }
 
     public override void Show() { }

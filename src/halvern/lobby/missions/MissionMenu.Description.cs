@@ -58,7 +58,7 @@ public sealed partial class MissionMenu
         }
 
         _typewriteFrameTask = this.StartTask(TypewriteDescriptionFrameTask(description));
-        _blinkTipIconFrameTask = this.StartTask(Reveal.OnGameTime.Blink(_missionTipIcon));
+        _blinkTipIconFrameTask = this.StartTask(Steps.Blink(_missionTipIcon));
     }
 
     private void ShowPortrait(string path)

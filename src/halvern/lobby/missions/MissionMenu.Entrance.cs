@@ -51,7 +51,7 @@ public sealed partial class MissionMenu
         this.StartTask(_backButtonSlide.Play());
         this.StartTask(_bottomAreaSlide.Play());
         this.StartTask(FrameTasks.Delay(() => _startButton.SceneObject.Active = true, Reveal.Interval));
-        yield return Reveal.OnGameTime.Blink(ShowSideBars);
+        yield return Steps.Blink(ShowSideBars);
 
         this.StartTask(ShowDifficultyItemsFrameTask());
         this.StartTask(ShowChapterWheelFrameTask());

@@ -60,8 +60,6 @@ public sealed partial class MissionMenu : Menu
         public void ShowOn(MissionItem item) => item.Set(IsLocked, IsCleared, Rank, BestTime);
     }
 
-    private static PlayerManager Player => PlayerManager.Instance;
-
     private MissionInfo Cursor => _isExtra ? Player.ExtraMission : Player.Mission;
 
     public override void Init()

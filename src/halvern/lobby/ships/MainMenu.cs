@@ -53,10 +53,6 @@ public sealed class MainMenu : Menu
     private float _attributeBoxEnd;
     private float _arrowEndPos;
 
-    private static PlayerManager Player => PlayerManager.Instance;
-
-    private static Reveal Steps => Reveal.OnGameTime;
-
     private static int ShownIndex => Player.SelectedBattleshipIndex;
 
     private static bool IsLastShown => ShownIndex == Player.Battleships.Length - 1;

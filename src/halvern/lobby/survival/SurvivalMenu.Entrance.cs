@@ -44,8 +44,6 @@ public sealed partial class SurvivalMenu
     private Slide _bottomLeftArrowSlide, _bottomCenterArrowSlide, _bottomRightArrowSlide;
     private float _timeInfoGuide1SizeEnd, _rewardListBackgroundEnd, _bottomLineEnd;
 
-    private static Reveal Steps => Reveal.OnGameTime;
-
     /// <summary>The template holds everything where it ends.</summary>
     private void MeasureLayout()
     {

@@ -39,8 +39,6 @@ public sealed partial class SurvivalMenu : Menu
     private SurvivalReward[] _rewards = [];
     private ShowState _state;
 
-    private static PlayerManager Player => PlayerManager.Instance;
-
     private bool CanPay => Player.ActPoint >= _survivalAP;
 
     public override void Init()

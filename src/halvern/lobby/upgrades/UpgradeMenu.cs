@@ -46,8 +46,6 @@ public sealed class UpgradeMenu : Menu
     /// <summary>Whether something can be bought now, as of the last <see cref="RefreshItems"/>.</summary>
     public bool HasUpgradableItem => _items.Take(Handler.UpgradeItemCount).Any(item => item.Info.Upgradable);
 
-    private static Reveal Steps => Reveal.OnGameTime;
-
     /// <summary>Buys the next level if it may be bought now; answers whether that has happened.</summary>
     public static bool Upgrade(UpgradeInfo info)
     {
@@ -168,8 +166,8 @@ public sealed class UpgradeMenu : Menu
 
     private void Release(string flag)
     {
-        PlayerManager.Instance.SetUnlockFlag(flag);
-        PlayerManager.Instance.Save();
+        Player.SetUnlockFlag(flag);
+        Player.Save();
         this.StartTask(PopUps.Play(_unlockWindow, () => _unlockWindow.Show(flag)));
     }
 

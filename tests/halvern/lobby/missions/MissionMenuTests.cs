@@ -37,7 +37,7 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     [InlineData(Extra, 3, "321>####", "[1]")]
     public void It_opens_at_the_players_place_with_everything_open_up_to_the_next_mission(LobbyMenuType type, int cleared, string row, string wheel)
     {
-        Career.Pretend(cleared, isExtra: type == Extra);
+        Past.Pretend(cleared, isExtra: type == Extra);
         OpenAt(type);
         Assert.Equal((row, wheel), (Row, Wheel));
         Assert.Equal(type == Extra ? 0 : 3, Menu.SceneObject.FindAll<DifficultyItem>(onlyActive: true).Count);
@@ -47,7 +47,7 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     [Fact]
     public void Locked_missions_and_difficulties_take_no_click()
     {
-        Career.Pretend(1);
+        Past.Pretend(1);
         OpenAt(Mission);
         Click(Menu._missionItems[2]._toggle);
         Click(Menu._difficultyItems[1]._toggle);
@@ -62,7 +62,7 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     [Fact]
     public void The_wheel_goes_round_and_only_the_chosen_chapter_can_be_started()
     {
-        Career.Pretend(15);
+        Past.Pretend(15);
         OpenAt(Mission);
         foreach (var (arrow, wheel, row, canStart) in new[]
         {
@@ -83,7 +83,7 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     [Fact]
     public void Long_frames_let_no_mission_of_a_locked_chapter_be_chosen()
     {
-        Career.Pretend(19);
+        Past.Pretend(19);
         OpenAt(Mission);
         Click(Menu._chapterWheelUp);
         for (var frame = 0; frame < 12; frame++)
@@ -97,7 +97,7 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     [Fact]
     public void Another_difficulty_keeps_the_wheel_and_brings_its_own_place()
     {
-        Career.Pretend(32);
+        Past.Pretend(32);
         OpenAt(Mission);
         Click(Menu._difficultyItems[0]._toggle);
         Pass(1);
@@ -111,7 +111,7 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     [Fact]
     public void A_description_that_is_set_at_once_ends_the_typing_of_the_last_one()
     {
-        Career.Pretend(55);
+        Past.Pretend(55);
         OpenAt(Mission);
         Choose(0);
         Assert.InRange(Menu._missionDescription.Value.Length, 1, GetText("Mission_51_ClearDescription").Length / 2);
@@ -139,7 +139,7 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     public void Start_pays_once_for_the_chosen_mission_and_leaves_for_it(LobbyMenuType type, string id)
     {
         Player.SetUnlockFlag("Extra_Normal");
-        Career.Clear(2, isExtra: type == Extra);
+        Past.Clear(2, isExtra: type == Extra);
         Own(ap: 12);
         OpenAt(type);
         Choose(1);
@@ -178,7 +178,7 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     [Fact]
     public void Left_in_the_middle_of_its_entrance_a_turn_or_a_text_it_comes_back_whole()
     {
-        Career.Pretend(45);
+        Past.Pretend(45);
         OpenAt(Mission);
         var whole = LookOf(Menu, IsStill);
         for (var seconds = 0.3f; seconds < 2; seconds += 0.15f)
@@ -203,7 +203,7 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     public void Every_mission_has_room_for_its_texts_and_is_typed_into_the_same_lines(Language language)
     {
         Speak(language);
-        Career.Pretend(90);
+        Past.Pretend(90);
         OpenAt(Mission);
         CheckTexts(Menu);
 

@@ -1,4 +1,5 @@
 using System;
+using System.Globalization;
 using System.Linq;
 using Engine;
 using Halvern;
@@ -22,10 +23,13 @@ public sealed class SurvivalMenuTests(ServerFixture fixture) : LobbyTest(fixture
     public void The_ladder_marks_what_was_paid_and_what_comes_next(int level, string ladder)
     {
         Player.Survival.RewardLevel = level;
+        var culture = Application.PlayerCulture;
+        Application.PlayerCulture = new CultureInfo("") { NumberFormat = { NumberGroupSeparator = "." } };
         OpenAt(Survival);
+        Application.PlayerCulture = culture;
         var rows = Menu.SceneObject.FindAll<SurvivalReward>(onlyActive: true);
         Assert.Equal(ladder, string.Concat(rows.Select(row => row._highlight.Active ? '>' : row._value.Alpha < 1 ? 'x' : 'o')));
-        Assert.Equal(("01:00:00", 30_000.ToString("#,0")), (rows[^1]._time.Value, rows[^1]._value.Value));
+        Assert.Equal(("01:00:00", "30.000"), (rows[^1]._time.Value, rows[^1]._value.Value));
     }
 
     [Fact]

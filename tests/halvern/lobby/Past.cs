@@ -5,7 +5,7 @@ using Xunit;
 namespace Tests;
 
 /// <summary>Gives the profile a past: the first missions of a track are cleared, and the player stands before the next one.</summary>
-internal static class Career
+internal static class Past
 {
     private static PlayerManager Player => PlayerManager.Instance;
 
