@@ -31,6 +31,12 @@ public sealed class Harbour(Sitting sitting) : Seat
 
     public Battle Launch(Watch watch)
     {
+        Start(watch);
+        return Battle.Join();
+    }
+
+    public void Start(Watch watch)
+    {
         var menu = watch.IsExtra ? Lobby._extraMenu : Lobby._missionMenu;
         WaitForActPoints(watch.Data.Ap);
         Open(menu, watch.IsExtra ? Lobby._extraMenuButton : Lobby._missionMenuButton);
@@ -43,7 +49,13 @@ public sealed class Harbour(Sitting sitting) : Seat
         var mission = menu._missionItems[watch.Index];
         ClickUntil(mission._toggle, () => mission.IsOn);
         ClickUntil(menu._startButton, () => !IsInLobby);
-        return Battle.Join();
+    }
+
+    public void StartSurvival()
+    {
+        WaitForActPoints(SurvivalInfo.Ap);
+        Open(Lobby._survivalMenu, Lobby._survivalMenuButton);
+        ClickUntil(Lobby._survivalMenu._startButton, () => !IsInLobby);
     }
 
     /// <summary>Reads the result to its end, and goes back to the lobby.</summary>

@@ -82,6 +82,13 @@ public static class Resources
             Release(resource);
     }
 
+    /// <summary>All of a kind that are loaded and shared at present.</summary>
+    internal static T[] Kept<T>()
+    {
+        lock (Loaded)
+            return [.. Loaded.Values.OfType<T>()];
+    }
+
     internal static void Reset(string root)
     {
         _root = root;

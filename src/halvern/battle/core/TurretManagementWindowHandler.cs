@@ -10,9 +10,10 @@ public sealed class TurretManagementWindowHandler(StageManager stageManager) : I
 {
     private readonly StageManager _stageManager = stageManager ?? throw new ArgumentNullException(nameof(stageManager));
 
+    /// <summary>A battleship that has died beneath the open window has none, and so buys nothing more.</summary>
     public int PowerStone
     {
-        get => _stageManager.Battleship!.PowerStoneManagement.PowerStone;
+        get => _stageManager.Battleship?.PowerStoneManagement.PowerStone ?? 0;
         set => _stageManager.Battleship!.PowerStoneManagement.PowerStone = value;
     }
 

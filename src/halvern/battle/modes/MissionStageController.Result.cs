@@ -61,6 +61,9 @@ public sealed partial class MissionStageController
         var hasEndedChapter = false;
         if (IsWon)
         {
+            // Credited only when it is reported: until now the player could leave by a pause that came with the last kill.
+            if (!IsTest)
+                SettleSuccess();
             _resultWindow.SetSuccess(_resultHitPoint, _playTime, IsTest ? null : ReleaseUnlockFlags());
             hasEndedChapter = !IsTest && SendResultToServer();
         }

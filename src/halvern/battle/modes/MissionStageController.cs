@@ -238,8 +238,6 @@ public sealed partial class MissionStageController : WaveStageController
             return;
 
         Logger.Info($"미션 성공.({SceneTime:0.000})");
-        if (!IsTest)
-            SettleSuccess();
         state.Finish();
     }
 

@@ -189,6 +189,16 @@ public sealed class StageTests : BattleTest
     }
 
     [Fact]
+    public void A_ship_that_dies_beneath_the_turret_window_buys_nothing_more()
+    {
+        _battle.Stones = 1000;
+        _battle.Press(BattleHUDButtonType.TurretManagement);
+        _battle.Hull.ApplyDamage(float.MaxValue);
+        _battle.SkipToTurrets();
+        Assert.DoesNotContain(_battle.TurretWindow.TurretButtons, card => card.Installable);
+    }
+
+    [Fact]
     public void Cheats_fill_the_purse_and_lend_a_hull_that_nothing_breaks()
     {
         var left = _battle.Hull.HitPoint - _battle.Hull.ApplyDamage(100);

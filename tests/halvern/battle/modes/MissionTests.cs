@@ -65,6 +65,23 @@ public sealed class MissionTests : ProfileTest
     }
 
     [Fact]
+    public void A_victory_that_is_left_from_beneath_the_pause_window_leaves_no_trace()
+    {
+        Player.Mission.Set(9);
+        Server.OpenNewMission(Player.Mission);
+        Rewrite("Mission_10", new() { WaveIndex = 0 });
+        var battle = Launch();
+        battle.SkipToFight();
+        var progress = Progress();
+        battle.PressKey(Key.Back);
+        battle.KillAll();
+        battle.Play(1);
+        battle.Click(battle.Stage._pauseWindow._quitButtonText);
+        battle.PlayUntil(() => Scenes.Current.Name != "Mission");
+        Assert.Equal(progress, Progress());
+    }
+
+    [Fact]
     public void A_defeat_changes_nothing()
     {
         var battle = Launch();
