@@ -13,7 +13,7 @@ internal static class Layout
     /// <param name="where">Names it when something is wrong.</param>
     public static void AssertTextsFit(SceneObject screen, string where)
     {
-        var texts = screen.FindAll<Text>(onlyActive: true).Where(text => text.Value.Length > 0).ToArray();
+        var texts = screen.FindAll<Text>(onlyActive: true).Where(text => text.Enabled && text.Value.Length > 0).ToArray();
         foreach (var text in texts)
         {
             var box = BoxOf(text.SceneObject);
