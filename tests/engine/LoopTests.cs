@@ -272,6 +272,22 @@ public sealed class LoopTests : EngineTest
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    [Fact]
+    public void The_loop_lets_go_of_a_single_destroyed_component()
+    {
+        var host = Destroyed();
+        Tick(3);
+        GC.Collect();
+        Assert.False(host.IsAlive);
+
+        WeakReference Destroyed()
+        {
+            var made = Spawn(new Host());
+            made.SceneObject.Destroy();
+            return new(made);
+        }
+    }
+
     private sealed class Witness(List<string> told) : Component
     {
         public string Name { get; init; } = "";

@@ -112,7 +112,8 @@ internal sealed class CallbackList(Action<Component, float> call)
                 gone++;
         }
 
-        if (gone > 32 && gone > group.Count / 8)
+        // However few they are: each of them may hold on to a whole scene.
+        if (gone > group.Count / 8)
             group.RemoveAll(static c => c.SceneObject._isDestroyed);
     }
 }

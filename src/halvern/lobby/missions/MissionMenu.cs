@@ -50,6 +50,7 @@ public sealed partial class MissionMenu : Menu
     private int _selectedDifficulty;
     private int _selectedChapterIndex;
     private int _selectedMissionIndex;
+    private int _price;
 
     private readonly record struct MissionSlot(bool IsLocked, bool IsCleared, int Rank, float BestTime)
     {
@@ -77,6 +78,8 @@ public sealed partial class MissionMenu : Menu
             item.ValueStream().Where(isOn => isOn).Subscribe(_ => SelectMission(index));
         }
         MeasureLayout();
+        // The player may sit here and wait for the points that are missing.
+        this.Watch(static _ => Player.ActPoint).Where(_ => _startButtonPrice.ActiveInScene && !_startButton.IsInteractable).Subscribe(_ => ShowPrice(_price));
     }
 
     public override void OnActive()
@@ -171,6 +174,7 @@ public sealed partial class MissionMenu : Menu
 
     private void ShowPrice(int ap)
     {
+        _price = ap;
         var canPay = ap <= Player.ActPoint;
         _startButton.IsInteractable = canPay;
         _startButtonPrice.Active = true;

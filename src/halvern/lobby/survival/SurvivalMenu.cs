@@ -4,6 +4,7 @@ using System.Linq;
 namespace Halvern.LobbyNew;
 
 using Engine;
+using R3;
 using Tarn;
 using Tarn.ExtensionMethods;
 using static Halvern.StringTable;
@@ -55,6 +56,8 @@ public sealed partial class SurvivalMenu : Menu
         HideRings();
         Decorate();
         _rewards = [.. Enumerable.Range(1, SurvivalRewardTable.Instance.MaxLevel).Select(AddReward)];
+        // The player may sit here and wait for the points that are missing.
+        this.Watch(static menu => menu.CanPay && menu._state == ShowState.Active).Where(isReady => isReady && !_startButton.IsInteractable).Subscribe(_ => OfferStart());
     }
 
     public override void OnActive()
@@ -87,6 +90,12 @@ public sealed partial class SurvivalMenu : Menu
         UISoundManager.Instance.Play(UISounds.PickMission);
         if (BattleStart.TryPay(Player.Survival, _survivalAP))
             LeaveFor(SceneType.Survival);
+    }
+
+    private void OfferStart()
+    {
+        _startButton.IsInteractable = true;
+        this.StartTask(Steps.FadeIn(_enter));
     }
 
     private void Decorate()

@@ -154,6 +154,16 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     }
 
     [Fact]
+    public void A_point_that_grows_while_the_player_waits_wakes_the_start_button()
+    {
+        Own(ap: 1);
+        OpenAt(Mission);
+        Player.ActPoint++;
+        Tick();
+        Assert.True(Menu._startButton.IsInteractable);
+    }
+
+    [Fact]
     public void Too_few_points_start_nothing()
     {
         Own(ap: 1);

@@ -46,6 +46,16 @@ public sealed class SurvivalMenuTests(ServerFixture fixture) : LobbyTest(fixture
         Assert.Equal((1, 10), (Player.Survival.PlayCount, Player.ActPoint));
     }
 
+    [Fact]
+    public void A_point_that_grows_while_the_player_waits_lights_the_start_button()
+    {
+        Own(ap: 9);
+        OpenAt(Survival);
+        Player.ActPoint++;
+        Pass(1);
+        Assert.Equal((true, 1), (Menu._startButton.IsInteractable, Menu._enter.Alpha));
+    }
+
     [Theory]
     [InlineData(9, false)]
     [InlineData(10, true)]
