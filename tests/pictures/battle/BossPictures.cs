@@ -43,6 +43,10 @@ internal static class BossPictures
     [Picture("Bosses/Ball", Crop = [1300, 700], Columns = 3)]
     private static IReadOnlyList<SceneObject> Ball() => Attack(Young, "Cre_Large_EnergyBall_Turret", 0.1f, 1.7f, 0.7f, 0.7f, 0.3f, 1);
 
+    /// <summary>Those with eggs add a fan of spores to every volley.</summary>
+    [Picture("Bosses/Spores", Crop = [1300, 900], Columns = 2)]
+    private static IReadOnlyList<SceneObject> Spores() => Attack(Reef, "Cre_Large_EnergyBall_Turret", 3.2f, 0.5f, 0.6f, 0.9f);
+
     /// <summary>Each of them just before its first shot, and in full flight.</summary>
     [Picture("Bosses/Patterns", Crop = [1400, 1080], Columns = 3)]
     private static IReadOnlyList<SceneObject> Patterns()

@@ -9,34 +9,34 @@ internal static class PlacePictures
     private const string Creature = "Cre_Destroyer";
     private const string Flenarret = "Fle_Destroyer";
 
-    [Picture("PlaceHarbour")]
+    [Flight("Harbour")]
     private static IReadOnlyList<SceneObject> Harbour() => Skirmish("Harbour", Creature);
 
-    [Picture("PlaceLanternRoad")]
+    [Flight("LanternRoad")]
     private static IReadOnlyList<SceneObject> LanternRoad() => Skirmish("LanternRoad", Creature);
 
-    [Picture("PlaceWreck")]
+    [Flight("Wreck")]
     private static IReadOnlyList<SceneObject> Wreck() => Skirmish("Wreck", Creature);
 
-    [Picture("PlaceOuterReef")]
+    [Flight("OuterReef")]
     private static IReadOnlyList<SceneObject> OuterReef() => Skirmish("OuterReef", Creature);
 
-    [Picture("PlaceInnerReef")]
+    [Flight("InnerReef")]
     private static IReadOnlyList<SceneObject> InnerReef() => Skirmish("InnerReef", Creature);
 
-    [Picture("PlaceShipyard")]
+    [Flight("Shipyard")]
     private static IReadOnlyList<SceneObject> Shipyard() => Skirmish("Shipyard", Flenarret);
 
-    [Picture("PlaceReefHeart")]
+    [Flight("ReefHeart")]
     private static IReadOnlyList<SceneObject> ReefHeart() => Skirmish("ReefHeart", Creature);
 
-    [Picture("PlaceVaultRoad")]
+    [Flight("VaultRoad")]
     private static IReadOnlyList<SceneObject> VaultRoad() => Skirmish("VaultRoad", Flenarret);
 
-    [Picture("PlaceVaultGate")]
+    [Flight("VaultGate")]
     private static IReadOnlyList<SceneObject> VaultGate() => Skirmish("VaultGate", Flenarret);
 
-    [Picture("PlacePrismVault")]
+    [Flight("PrismVault")]
     private static IReadOnlyList<SceneObject> PrismVault() => Skirmish("PrismVault", Flenarret);
 
     private static IReadOnlyList<SceneObject> Skirmish(string place, string enemy)
@@ -56,5 +56,11 @@ internal static class PlacePictures
             ShipPictures.Drop(battle, size, new(-330, -150), force: 50);
         battle.Play(0.6f);
         return [];
+    }
+
+    /// <summary>Far enough apart to see each layer pass at its own speed.</summary>
+    private sealed class FlightAttribute : PictureAttribute
+    {
+        public FlightAttribute(string place) : base("Places/" + place) => (FrameRate, Count, Every, Columns) = (30, 4, 1.5f, 2);
     }
 }

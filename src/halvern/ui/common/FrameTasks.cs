@@ -77,7 +77,7 @@ public static class FrameTasks
     {
         ArgumentNullException.ThrowIfNull(setter);
         if (count < 0)
-            ArgumentOutOfRangeException.ThrowIfNegativeOrZero(duration);
+            Argument.Positive(duration);
 
         var state = startState;
         setter(state);

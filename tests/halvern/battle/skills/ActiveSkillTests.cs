@@ -30,11 +30,13 @@ public sealed class ActiveSkillTests : SkillTest
     public void A_ship_that_fights_is_stunned_and_dies_in_mid_skill_leaves_nothing_on(string ship, string skill, float midSkill)
     {
         var battle = Battle.Start(new() { Ship = ship, Tier = 6, Enemies = ["Cre_Interceptor"], Stones = 600 });
-        battle.Install(0, PlayerManager.Instance.Turrets[0].UniqueId);
+        foreach (var (turretBase, turret) in PlayerManager.Instance.Turrets.Index())
+            battle.Install(turretBase, turret.UniqueId);
         var (slot, index) = battle.Ship.Require<BattleshipSkillManagement>().Slots.Select((slot, index) => (slot, index)).Single(each => each.slot.Data.UniqueId == skill);
         var stun = Status(Stun, seconds: 0.5f) with { IgnoreImune = true };
         battle.Deploy("Cre_Interceptor", new(0, 300));
-        battle.Deploy("Cre_Interceptor", new(250, 100));
+        // This one outlasts the ship, so that the guns are busy to the end.
+        battle.Deploy("Cre_Interceptor", new(250, 100)).GetHealth.Set(1e6f, 1e6f);
         battle.Press(slot.Data.IsToggle ? BattleHUDButtonType.ToggleSkillOn : BattleHUDButtonType.Skill, index);
         Assert.True(battle.Stones < 600);
         battle.Play(midSkill);

@@ -19,8 +19,7 @@ public sealed class EveryEnemyTests : EnemyTest
         {
             Loop.Start(new(), typeof(GameAssembly).Assembly);
             EnemyTable.Instance.Load("");
-            TheoryData<string> kinds =
-                [.. EnemyTable.Instance.Where(enemy => Template.At(enemy.TemplatePath) is not null).Select(enemy => enemy.UniqueId)];
+            TheoryData<string> kinds = [.. EnemyTable.Instance.Select(enemy => enemy.UniqueId)];
             EnemyTable.Instance.Unload();
             Loop.Stop();
             return kinds;

@@ -37,6 +37,9 @@ public sealed class PhasedBossTests : BossTest
     }
 
     [Theory]
+    [InlineData(Young)]
+    [InlineData(Grown)]
+    [InlineData(Reef)]
     [InlineData(Elder)]
     [InlineData(Tyrant)]
     public void A_blow_across_two_thresholds_leaves_the_second_change_to_the_first_hit_after_the_first(string id)
