@@ -99,6 +99,33 @@ public sealed class BrawlTests : BattleTest
         Assert.InRange(_graphics.Most, 1, 99);
     }
 
+    [Fact]
+    public void No_effect_leaves_garbage_while_it_is_drawn()
+    {
+        var battle = Battle.Start(new());
+        var effects = battle.Ship.Require<EffectManagement>();
+        _graphics.IsWatched = true;
+
+        // Wind-ups need an enemy to hold them, and the stones' gains a canvas.
+        var ids = EffectTable.Instance.Select(row => row.UniqueId).Where(id => !id.StartsWith("Prepare_") && !id.StartsWith("PowerStoneGain")).ToArray();
+        var played = new Effect[ids.Length];
+        PlayAll();
+        PlayAll();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        PlayAll();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void PlayAll()
+        {
+            for (var i = 0; i < ids.Length; i++)
+                played[i] = effects.Play(ids[i], battle.Ship.Transform, EffectBindingType.PosRot);
+            battle.Play(2);
+            foreach (var effect in played)
+                effect.Stop();
+            battle.Play(2);
+        }
+    }
+
     /// <summary>A ship with every kind of its turrets and all the hull that it needs, against one of every enemy.</summary>
     private static Battle Start(string ship, int seed = 1)
     {

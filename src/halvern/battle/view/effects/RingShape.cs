@@ -16,6 +16,7 @@ public sealed record RingShape(float Width, float Wash, bool IsDashed) : IPartic
 
     // Across the line: clear, colour, colour, clear. The soft rims keep it smooth.
     private static readonly ushort[] Band = [0, 1, 5, 0, 5, 4, 1, 2, 6, 1, 6, 5, 2, 3, 7, 2, 7, 6];
+    private static readonly ushort[] Wedge = [0, 1, 2];
 
     public void Draw(DrawList list, Material material, Vector3 center, Vector3 right, Vector3 up, float size, Color color)
     {
@@ -29,7 +30,7 @@ public sealed record RingShape(float Width, float Wash, bool IsDashed) : IPartic
         {
             var next = Towards(i + 1);
             if (Wash > 0)
-                list.AddTriangles(material, null, [new(center, default, wash), new(center + from * radius, default, wash), new(center + next * radius, default, wash)], [0, 1, 2]);
+                list.AddTriangles(material, null, [new(center, default, wash), new(center + from * radius, default, wash), new(center + next * radius, default, wash)], Wedge);
             Across(corners[..4], center + from * radius, from, color);
             var to = IsDashed ? Towards(i + drawn) : next;
             Across(corners[4..], center + to * radius, to, color);
