@@ -29,7 +29,7 @@ public sealed class ContentFileTests : FolderTest
         var texture = new TextureFile(64, 64, new byte[64 * 64 * 4]);
 
         AssertNamed(mesh.Write, MeshFile.Read);
-        AssertNamed(texture.Write, TextureFile.Read);
+        AssertNamed(texture.Write, path => TextureFile.Read(path));
         AssertNamed(mesh.Write, SoundFile.Read);
     }
 

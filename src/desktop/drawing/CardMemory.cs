@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
+using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
 
@@ -41,7 +42,10 @@ internal sealed unsafe class CardMemory
     public void TidyUp()
     {
         if (_handedOver > MuchAtOnce)
+        {
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+            ReturnDriversMemory();
+        }
         _handedOver = 0;
     }
 
@@ -53,7 +57,7 @@ internal sealed unsafe class CardMemory
             return id;
 
         id = Load(texture);
-        _handedOver += texture.Pixels?.Length ?? 0;
+        _handedOver += 4L * texture.TexelWidth * texture.TexelHeight;
         texture.Pixels = null;
         _textures.Add(texture.Key, id);
         return id;
@@ -87,6 +91,13 @@ internal sealed unsafe class CardMemory
             _textures.Add(page.Key, Rlgl.LoadTexture(clear, size, size, PixelFormat.UncompressedGrayAlpha, 1));
         SetParameters(_textures[page.Key], page, hasMipmaps: false);
         return page;
+    }
+
+    /// <summary>The usual C library of Linux keeps what the driver has freed, such as the pictures of the last scene, until it is asked.</summary>
+    private static void ReturnDriversMemory()
+    {
+        if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out var trim))
+            ((delegate* unmanaged<nuint, int>)trim)(0);
     }
 
     private uint Load(Engine.Texture texture)

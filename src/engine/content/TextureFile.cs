@@ -26,10 +26,13 @@ public sealed record TextureFile(int Width, int Height, byte[] Pixels)
 
     public Vector2 Size => new Vector2(Width - 2 * Margin, Height - 2 * Margin) / Density;
 
-    public static TextureFile Read(string path) => ContentFile.Read(path, Mark, reader =>
+    /// <param name="path">The file.</param>
+    /// <param name="mostBytes">A picture that has more comes without its pixels.</param>
+    public static TextureFile Read(string path, int mostBytes = int.MaxValue) => ContentFile.Read(path, Mark, reader =>
     {
         var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
-        return new TextureFile(width, height, GC.AllocateUninitializedArray<byte>(4 * width * height))
+        var bytes = 4 * width * height;
+        return new TextureFile(width, height, bytes <= mostBytes ? GC.AllocateUninitializedArray<byte>(bytes) : [])
         {
             Density = reader.ReadSingle(),
             Margin = reader.ReadInt32(),

@@ -34,8 +34,8 @@ public sealed class DrawList
     private readonly List<DrawBatch> _batches = [];
     private readonly List<DrawModel> _models = [];
     private readonly Stack<Rect> _clips = new();
-    private BatchVertex[] _vertices = new BatchVertex[4096];
-    private ushort[] _indices = new ushort[6144];
+    private BatchVertex[] _vertices = new BatchVertex[MostCorners];
+    private ushort[] _indices = new ushort[MostCorners / 4 * 6];
     private int _vertexCount;
     private int _indexCount;
     private bool _isBatchOpen;

@@ -10,6 +10,9 @@ namespace Engine;
 /// <param name="Size">In reference pixels.</param>
 public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size) : IDisposable
 {
+    /// <summary>In bytes. Larger pictures are unpacked when they are first drawn: many belong to screens that never open.</summary>
+    private const int LargestKept = 1 << 20;
+
     public string Name { get; init; } = "";
 
     /// <summary>Where it is held: 0 to 1, from the lower left corner.</summary>
@@ -35,8 +38,8 @@ public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size) : IDisposa
 
     internal static Sprite Read(string path, string file)
     {
-        var content = TextureFile.Read(file);
-        var texture = new Texture(content.Width, content.Height, content.Pixels, content.Density, content.Margin)
+        var content = TextureFile.Read(file, LargestKept);
+        var texture = new Texture(content.Width, content.Height, content.Pixels is [] ? null : content.Pixels, content.Density, content.Margin)
         {
             Name = path,
             Repeats = content.Margin == 0,

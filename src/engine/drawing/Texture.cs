@@ -45,7 +45,7 @@ public class Texture : IDisposable
 
     internal float Density { get; }
 
-    /// <summary>None once the card has them, and for pictures that are drawn by cameras.</summary>
+    /// <summary>None once the card has them, for large ones of a file, and for pictures that are drawn by cameras.</summary>
     internal byte[]? Pixels { get; set; }
 
     /// <summary>Reads the pixels anew.</summary>

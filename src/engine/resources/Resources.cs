@@ -73,14 +73,10 @@ public static class Resources
     }
 
     /// <summary>Forgets everything that was loaded from a folder.</summary>
-    public static void ReleaseAll(string folder)
-    {
-        object[] resources;
-        lock (Loaded)
-            resources = [.. Loaded.Where(pair => pair.Key.Item2.StartsWith(folder + "/", StringComparison.Ordinal)).Select(pair => pair.Value)];
-        foreach (var resource in resources)
-            Release(resource);
-    }
+    public static void ReleaseAll(string folder) => ReleaseAll((_, path) => path.StartsWith(folder + "/", StringComparison.Ordinal));
+
+    /// <summary>Forgets all pictures. One that is still shown somewhere is read again when it is drawn.</summary>
+    public static void ReleasePictures() => ReleaseAll(static (kind, _) => kind == typeof(Sprite) || kind == typeof(Texture));
 
     /// <summary>All of a kind that are loaded and shared at present.</summary>
     internal static T[] Kept<T>()
@@ -94,6 +90,19 @@ public static class Resources
         _root = root;
         lock (Loaded)
             Loaded.Clear();
+    }
+
+    private static void ReleaseAll(Func<Type, string, bool> isMeant)
+    {
+        KeyValuePair<(Type, string), object>[] meant;
+        lock (Loaded)
+        {
+            meant = [.. Loaded.Where(pair => isMeant(pair.Key.Item1, pair.Key.Item2))];
+            foreach (var (key, _) in meant)
+                Loaded.Remove(key);
+        }
+        foreach (var (_, resource) in meant)
+            (resource as IDisposable)?.Dispose();
     }
 
     private static Kind KindOf<T>() => Kinds.TryGetValue(typeof(T), out var kind)

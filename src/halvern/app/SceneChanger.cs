@@ -60,6 +60,7 @@ public sealed class SceneChanger : Component
     {
         yield return null;
         // Nothing is seen and the old scene is gone: no better moment for this.
+        Resources.ReleasePictures();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         if (_cutScene != "")
         {

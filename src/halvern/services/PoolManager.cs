@@ -47,6 +47,13 @@ public sealed class PoolManager : ComponentSingleton<PoolManager>
         return pool;
     }
 
+    /// <summary>Makes copies ahead of time, until the template's pool has at least so many.</summary>
+    public void Stock(Template template, int count)
+    {
+        var pool = CreatePool(template);
+        pool.Allocate(Math.Max(0, count - pool.TotalCount));
+    }
+
     /// <summary>Hands out an object at the template's own pose.</summary>
     /// <param name="template">What to hand out.</param>
     /// <param name="parent">What it goes below; none is the scene.</param>

@@ -20,9 +20,6 @@ public sealed partial class StageManager
     /// <summary>After the many common templates, until all their copies have been drawn and are gone.</summary>
     private const float SettleSeconds = 0.1f;
 
-    /// <summary>Of a longer wave, the first have gone before the last come.</summary>
-    private const int LargestStock = 32;
-
     private readonly Dictionary<string, Template> _pathToTemplate = [];
 
     /// <summary>Sets the battle up; it starts with the frame after that.</summary>
@@ -57,13 +54,6 @@ public sealed partial class StageManager
             load.ThrowIfRejected();
         }
         yield return WarmUpSeconds;
-    }
-
-    /// <summary>Has copies of a loaded enemy wait for a wave: nothing else that play could make is as dear.</summary>
-    public void Stock(string enemyId, int count)
-    {
-        var pool = PoolManager.Instance[_pathToTemplate[FindEnemy(enemyId).TemplatePath]];
-        pool.Allocate(Math.Max(0, Math.Min(count, LargestStock) - pool.TotalCount));
     }
 
     private static EnemyData FindEnemy(string id) =>

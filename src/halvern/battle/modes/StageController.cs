@@ -120,10 +120,12 @@ public abstract class StageController : Component, IStageController
 
     protected IEnumerator LoadEnemies(IEnumerable<WaveEnemyInfo[]> waves, IEnumerable<BossData> bosses)
     {
-        var crowds = waves.SelectMany(wave => wave.CountBy(entry => entry.EnemyId)).ToArray();
-        yield return Stage.LoadEnemyActorsFrameTask(crowds.Select(crowd => crowd.Key).Concat(bosses.Select(boss => boss.EnemyId)).Distinct());
-        foreach (var (enemyId, count) in crowds)
-            Stage.Stock(enemyId, count);
+        var crowds = waves.Select(wave => wave.Select(entry => entry.EnemyId)).ToArray();
+        yield return Stage.LoadEnemyActorsFrameTask(crowds.SelectMany(crowd => crowd).Concat(bosses.Select(boss => boss.EnemyId)).Distinct());
+        foreach (var crowd in crowds)
+            Stage.Stock(crowd);
+        // The first collection after loading has all of the scene to move: better here than in mid-fight.
+        GC.Collect();
     }
 
     /// <summary>Fills the battleship's purse, and hears of its death from now on.</summary>

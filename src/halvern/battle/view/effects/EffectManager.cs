@@ -33,6 +33,9 @@ public sealed class EffectManager : ComponentSingleton<EffectManager>
         return Promise.CreateFromFrameTask(this, LoadTemplates());
     }
 
+    /// <summary>Has so many of an effect ready.</summary>
+    public void Stock(string uniqueId, int count) => PoolManager.Instance.Stock(_templates[uniqueId].Template, count);
+
     /// <summary>An effect for the caller to bind, play and give back.</summary>
     public Effect Spawn(string uniqueId)
     {
