@@ -6,10 +6,12 @@ namespace Engine;
 /// <summary>A band along the way that the object came; disabling it hides it.</summary>
 public sealed class Trail : Renderer, ISimulated
 {
+    // One trail is drawn at a time.
+    private static Vertex[] _corners = [];
+    private static ushort[] _triangles = [];
+
     private Point[] _points = new Point[32];
     private int _count;
-    private Vertex[] _corners = [];
-    private ushort[] _triangles = [];
 
     public Trail() => Material = Material.Additive;
 

@@ -10,7 +10,7 @@ using Halvern.Battle.ActorActions;
 public sealed partial class StageManager
 {
     /// <summary>Of a longer wave, the first have gone before the last come.</summary>
-    private const int LargestCrowd = 64;
+    private const int LargestCrowd = 96;
 
     /// <summary>Fills the pools for a wave whose enemies are loaded.</summary>
     /// <param name="enemyIds">One for each enemy that comes.</param>
