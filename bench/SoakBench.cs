@@ -26,9 +26,9 @@ internal static class SoakBench
 
     private static Outcome Play(double hours, int seed)
     {
-        using var sitting = new Sitting(seed);
-        var dice = new Random(seed);
-        using var meddler = new Meddler(dice);
+        var (dice, graphics) = (new Random(seed), new HeadlessGraphics());
+        using var sitting = new Sitting(seed, graphics);
+        using var meddler = new Meddler(dice, graphics);
         var veteran = new Veteran(sitting, meddler, dice);
         var (stuck, memory, warmMemory) = (0, 0L, 0L);
 

@@ -23,6 +23,7 @@ internal sealed class Meddler : IDisposable
     private static readonly Key[] Keys = [.. Enum.GetValues<Key>().Except([Key.F1, Key.F12])];
 
     private readonly Random _dice;
+    private readonly HeadlessGraphics _graphics;
     private readonly InputFrame _input = new();
     private Scene? _scene;
     private int _moment;
@@ -32,9 +33,9 @@ internal sealed class Meddler : IDisposable
     private int _eagerFrames;
     private Key? _heldKey;
 
-    public Meddler(Random dice)
+    public Meddler(Random dice, HeadlessGraphics graphics)
     {
-        _dice = dice;
+        (_dice, _graphics) = (dice, graphics);
         Seat.Tick = Tick;
     }
 
@@ -75,6 +76,8 @@ internal sealed class Meddler : IDisposable
         if (!IsTired)
             Meddle(ref seconds);
 
+        // Some frames are drawn too, as far as that goes without a card.
+        _graphics.IsWatched = Clock.Frame % 16 == 0;
         _input.HasFocus = Clock.RealNow >= _focusReturnsAt;
         Loop.Tick(seconds, _input);
         Hours += Clock.RealFrameSeconds / 3600.0;

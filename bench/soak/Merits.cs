@@ -36,10 +36,12 @@ internal static class Merits
         LobbyManager.MenuType = LobbyMenuType.PrevMainMenu;
     }
 
-    /// <summary>Mostly one of the hardest that are open.</summary>
+    /// <summary>Mostly one of the hardest that are open, and often one with a boss.</summary>
     public static Watch AnyOpenWatch(Random dice)
     {
         var open = Watch.All.Where(watch => Player._playerData.FindMission(watch.Data.UniqueId).ServerId > 0).ToArray();
+        if (dice.Next(3) == 0 && Array.FindAll(open, watch => watch.Data.HasBoss) is [_, ..] bosses)
+            open = bosses;
         return open[Math.Max(dice.Next(open.Length), dice.Next(open.Length))];
     }
 

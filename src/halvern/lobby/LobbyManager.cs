@@ -188,8 +188,9 @@ public sealed partial class LobbyManager : ComponentSingleton<LobbyManager>
     private IEnumerator OpenFirstMenu()
     {
         yield return Enter(_typeToMenu[MenuType]);
-        yield return FadeScreen.Instance.FadeIn();
+        // Before the cover goes, so that it lies beneath every window that a click can open.
         BackButtonHandler.Instance.Push(OnClickBack);
+        yield return FadeScreen.Instance.FadeIn();
     }
 
     private IEnumerator ToggleMenuFrameTask(Menu menu)

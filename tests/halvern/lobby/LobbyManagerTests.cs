@@ -33,6 +33,20 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
     }
 
     [Fact]
+    public void A_window_that_opens_the_moment_the_cover_is_gone_has_the_back_key()
+    {
+        Scenes.Load("Lobby(New)");
+        do
+            Tick();
+        while (FadeScreen.Instance.IsFading);
+        Lobby.OnClickOption();
+        Settle();
+        PressBack();
+        Settle();
+        Assert.False(Lobby._optionWindow.SceneObject.Active);
+    }
+
+    [Fact]
     public void Leaving_ends_the_program_once_the_screen_is_covered()
     {
         Open();
