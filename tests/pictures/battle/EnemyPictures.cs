@@ -46,6 +46,16 @@ internal static class EnemyPictures
         return [];
     }
 
+    [Picture("Enemies/Arrival", Crop = [300, 420], Columns = 6)]
+    private static IReadOnlyList<SceneObject> Arrival()
+    {
+        var battle = Start("Cre_Tutorial", "Fle_Summoner");
+        battle.Deploy("Cre_Tutorial", new(820, 140));
+        battle.Deploy("Fle_Summoner", new(820, -90));
+        Studio.Follow(new SceneObject("Between") { At = new(800, 0, 0) });
+        return Every(battle, seconds: 0.066f, frames: 6);
+    }
+
     [Picture("Enemies/Interceptors", Crop = [200, 200], Zoom = 2, Columns = 5)]
     private static IReadOnlyList<SceneObject> Interceptors() => WindUps(frames: 5, after: 1, "Cre_Interceptor", "Fle_Interceptor", "Cre_Bomber_A");
 

@@ -72,6 +72,7 @@ internal static class ShotPictures
         Pin(enemy);
         enemy.Require<SkillSystem>().StopEnergyShield();
         Studio.Follow(enemy.SceneObject);
+        battle.Play(0.4f);
         Shoot(damage: 10);
         Series(battle, 0.03f, 0.07f, 0.13f);
         Shoot(damage: 1e6f);

@@ -31,7 +31,7 @@ internal static class WeaponPictures
 
     private static IReadOnlyList<SceneObject> Fire(string ship, params string[] turrets)
     {
-        var battle = Battle.Start(new() { Ship = ship, Turrets = turrets, Stones = 100, Templates = [PracticeTarget.Path], ShowsConsole = false });
+        var battle = Battle.Start(new() { Ship = ship, Turrets = turrets, Stones = 400, Templates = [PracticeTarget.Path], ShowsConsole = false });
         battle.Anchor();
         PracticeTarget.At(battle, new Vector2(310, 70));
         var launcher = battle.Ship.Require<TurretManagement>().Turrets[0]!.TurretProjectileLauncher;

@@ -109,7 +109,6 @@ internal sealed class EnemyFigure
     public EnemyFigure Enlarged(float size)
     {
         Size = size;
-        Halo.Transform.LocalScale = new(size, size, 1);
         return this;
     }
 

@@ -47,7 +47,6 @@ internal sealed class EnemyHull(string id, EnemyFigure figure)
         var model = new SceneObject("Model")
         {
             At = new(0, 0, kind.IsBoss ? Depths.Bosses : Depths.Enemies),
-            Scaled = new(figure.Size),
             Children = [figure.Root],
         };
         var outline = new SceneObject("Outline", BattleLayers.EnemyUnit) { Components = [new Polygon(figure.Outline)] };
@@ -64,6 +63,7 @@ internal sealed class EnemyHull(string id, EnemyFigure figure)
                 new EffectManagement(),
                 .. Bases.Length > 0 ? [new TurretManagement { _bases = [.. Bases.Select(each => each.Transform)] }] : (Component[])[],
                 new HitFlash { _hull = model.Transform, _jolt = JoltOf(kind), _lastBurstId = LastBurstId },
+                Arrival(model.Transform, figure.Halo.Transform, figure.Size),
                 .. figure.Looks,
                 .. Components,
                 // Last, so that a despawn clears it only after the others have taken their bonuses back.
@@ -78,6 +78,13 @@ internal sealed class EnemyHull(string id, EnemyFigure figure)
         kind._myPhysicsData = new(Actor.OwnerType.Enemy, Actor.ObjectType.Ship, enemy.Transform, Radius);
         return enemy;
     }
+
+    /// <summary>Waves come on a circle that cuts through the sides of the view, so an enemy grows out of a point.</summary>
+    private static StateLook Arrival(Transform model, Transform halo, float fullSize) => new(holds: static () => true, fadeSeconds: 0.4f, arrived =>
+    {
+        var size = fullSize * Maths.Lerp(0.02f, 1, Telegraphs.Snap(arrived));
+        (model.LocalScale, halo.LocalScale) = (new(size), new(size, size, 1));
+    });
 
     private static Jolt JoltOf(Enemy kind) => kind.IsBoss ? HitFlash.Boss : kind.Size == EnemySize.Small ? HitFlash.Small : HitFlash.Middle;
 

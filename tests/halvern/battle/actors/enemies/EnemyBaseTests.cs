@@ -104,6 +104,21 @@ public sealed class EnemyBaseTests : EnemyTest
     }
 
     [Fact]
+    public void It_grows_out_of_a_point_in_every_life_while_its_outline_is_whole_at_once()
+    {
+        Start("Fle_Summoner");
+        for (var life = 0; life < 2; life++)
+        {
+            var enemy = Battle.Park("Fle_Summoner", new(900, 0));
+            var (hull, outline) = (enemy.SceneObject.FindBelow<ModelRenderer>()!.Transform, enemy.SceneObject.FindBelow<Polygon>()!.Transform);
+            Assert.Equal((true, 1), (hull.Scale.Y < 0.1f, outline.Scale.Y));
+            Battle.Play(0.5f);
+            Assert.Equal(1, hull.Scale.Y, tolerance: 0.001f);
+            Battle.Stage.DespawnImmediate(enemy);
+        }
+    }
+
+    [Fact]
     public void A_dummy_target_comes_and_goes_like_any_actor()
     {
         Battle.Start(new() { Templates = ["Tests/Dummy"] });
