@@ -42,6 +42,8 @@ internal static class HangarPictures
         {
             Veteran(player);
             player.Battleships[1].UpgradeValue = 6;
+            player.SetCash(CashType.OutGamePowerstone, 999_999_999);
+            player.SetCash(CashType.TierUPCash, 9_999_999);
         });
 
     [Picture("Hangar/Upgrade/Locked ship", After = 3, FrameRate = Rate)]

@@ -14,6 +14,9 @@ internal static class WindowPictures
     [Picture("Windows/Notice", After = 1, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Notice() => ShowNotice(Text("Cloud_Upload_Success"), Text("Cloud_Upload_Success_Title"), "check");
 
+    [Picture("Windows/No backup", After = 1, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> NoBackup() => ShowNotice(Text("Cloud_Download_None"), Text("Cloud_Download_None_Title"), "cloud");
+
     [Picture("Windows/Titled", After = 1, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Titled() =>
         ShowNotice(Text("DuplicateAccountNoticeWindow_Description"), Text("DuplicateAccountNoticeWindow_Title"), "link");

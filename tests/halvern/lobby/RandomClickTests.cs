@@ -16,16 +16,20 @@ public sealed class RandomClickTests(ServerFixture fixture) : HangarTest(fixture
     private readonly Random _dice = new(1);
 
     [Theory]
-    [InlineData(0, 0, new int[0])]
-    [InlineData(45, 3, new[] { 10, 5 })]
-    [InlineData(90, 8, new[] { 20, 20, 20 })]
-    public void Random_clicks_and_back_keys_log_no_error_and_leave_no_menu_stuck(int missions, int extraMissions, int[] shipLevels)
+    [InlineData(0, 0, new int[0], false)]
+    [InlineData(45, 3, new[] { 10, 5 }, false)]
+    [InlineData(90, 8, new[] { 20, 20, 20 }, true)]
+    public void Random_clicks_and_back_keys_log_no_error_and_leave_no_menu_stuck(int missions, int extraMissions, int[] shipLevels, bool ownsAll)
     {
         Past.Clear(missions);
         if (extraMissions > 0)
             Past.Clear(extraMissions, isExtra: true);
         foreach (var (ship, level) in shipLevels.Index())
+        {
             Earn(ship, level);
+            if (ownsAll)
+                UpgradeFully(ship);
+        }
         Own(powerStones: 2000 * missions, minerals: 10 * missions);
         Open();
 
@@ -50,9 +54,19 @@ public sealed class RandomClickTests(ServerFixture fixture) : HangarTest(fixture
         Assert.Equal((stones, points), (Stones, Player.ActPoint));
     }
 
+    private static void UpgradeFully(int ship)
+    {
+        Player.SelectedBattleshipIndex = ship;
+        foreach (var info in (UpgradeInfo[])[Player.Battleship, .. Player.Battleship.Enhances, .. Player.Turrets, .. Player.Skills])
+        {
+            info.UpgradeFully();
+            Assert.True(info.ReachedMaxValue, $"{info}");
+        }
+    }
+
     private void Act()
     {
-        var controls = Lobby.SceneObject.FindAll<Control>(onlyActive: true).FindAll(control => control.SceneObject.Name is not ("trophy" or "board"));
+        var controls = ((Component[])[Lobby, SelectWindow.Instance, NoticeWindow.Instance]).SelectMany(owner => owner.SceneObject.FindAll<Control>(onlyActive: true)).ToList();
         var roll = _dice.Next(30);
         var at = roll < 4 || controls.Count == 0 ? Anywhere() : Mouse.CenterOf(controls[_dice.Next(controls.Count)]);
         if (roll == 0)
@@ -70,7 +84,7 @@ public sealed class RandomClickTests(ServerFixture fixture) : HangarTest(fixture
 
     private static bool LeavesTheGame(SceneObject? target) =>
         target?.FindUpwards<Control>() is { } control
-        && (control.SceneObject.Name is "options" or "cloud" || Lobby._quitConfirmWindow._quitButtonText.SceneObject.FindUpwards<Control>() == control);
+        && (control == Lobby._optionWindow._tutorialButton || Lobby._quitConfirmWindow._quitButtonText.SceneObject.FindUpwards<Control>() == control);
 
     /// <summary>A start is paid, but its battle isn't played.</summary>
     private static void ComeBackFromBattle()

@@ -70,14 +70,14 @@ public sealed partial class SkillUpgradeMenuHandler
         _ => ("Physical", data.PhysicalDamage),
     };
 
-    private static List<UpgradeRow> RowsOf(ActiveSkillData data, ActiveSkillData next) =>
+    internal static List<UpgradeRow> RowsOf(ActiveSkillData data, ActiveSkillData next) =>
     [
         .. DamageRows(data, next),
         .. Rows(SkillPrefix, SkillColumns, data, next),
         UpgradeRow.Of(SkillPrefix + "CooldownTime", data.CooldownTime, next.CooldownTime, Seconds),
     ];
 
-    private static List<UpgradeRow> RowsOf(BattleshipEnhanceData data, BattleshipEnhanceData next) =>
+    internal static List<UpgradeRow> RowsOf(BattleshipEnhanceData data, BattleshipEnhanceData next) =>
         [.. Rows("BattleshipEnhanceAttribute_", EnhanceColumns, data, next)];
 
     private static UpgradeRow[] DamageRows(ActiveSkillData data, ActiveSkillData next) => DamageType(data) switch

@@ -116,7 +116,7 @@ internal static class LobbyScene
 
     private static SceneObject Amount(float width) =>
         new("Amount", Place.Right(19, 0, width, 40), new Text("", TextStyles.LargeNumber) { Color = Palette.Text, Align = Anchor.Right }, new CountingText(),
-            new FittingText(TextStyles.LargeNumber, TextStyles.LargeNumber with { Size = 26 }, TextStyles.LargeNumber with { Size = 20, Spacing = 0 }));
+            new FittingText(TextStyles.LargeNumber, TextStyles.LargeNumber with { Size = 26 }, TextStyles.LargeNumber with { Size = 20, Spacing = 0 }), new ShrinksToFit());
 
     private static SceneObject Box(string icon, Color light, float width, SceneObject content) => Frames.Glass(Place.Center(width, 64), 12,
         new("Shade", Place.AlongLeft(64), new Image("frames/end-12") { Color = light.WithAlpha(0.16f) }),

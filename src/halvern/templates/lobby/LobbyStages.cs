@@ -48,8 +48,8 @@ internal static class LobbyStages
         ],
     };
 
-    /// <summary>Shows a battleship to a viewer, its nose to the lower right.</summary>
-    public static SceneObject ShipViewer() => Viewer(new(0, 224, -297), 38, 140, HoloPlatform.At(new(0, -30, 4), 0.9f));
+    /// <summary>Shows a battleship to a viewer, its nose to the lower right. The largest hull just fits, however it is turned.</summary>
+    public static SceneObject ShipViewer() => Viewer(new(0, 224, -297), 38, 140, HoloPlatform.At(new(0, -30, 4), 0.85f), scale: 0.85f);
 
     /// <summary>Shows a turret on its stand to a viewer.</summary>
     public static SceneObject TurretViewer() => Viewer(new(0, 48, -66), 37, 125, HoloPlatform.At(new(0, -6, 0), 0.19f));
@@ -68,10 +68,10 @@ internal static class LobbyStages
         ],
     };
 
-    private static SceneObject Viewer(Vector3 at, float down, float heading, SceneObject platform)
+    private static SceneObject Viewer(Vector3 at, float down, float heading, SceneObject platform, float scale = 1)
     {
         var camera = new Camera { Background = Color.Clear, ViewOrder = BehindMenus, SeenLayers = 1 };
-        var pivot = Pivot(heading);
+        var pivot = Pivot(heading, scale);
         return new("Stage")
         {
             Components = [new ModelViewerStage { _pivot = pivot, _camera = camera }],
@@ -79,5 +79,5 @@ internal static class LobbyStages
         };
     }
 
-    private static SceneObject Pivot(float heading) => new("Pivot") { Turned = new(0, heading, 0) };
+    private static SceneObject Pivot(float heading, float scale = 1) => new("Pivot") { Turned = new(0, heading, 0), Scaled = new(scale) };
 }

@@ -9,9 +9,16 @@ using static Halvern.LobbyNew.LobbyMenuType;
 
 namespace Tests;
 
-public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture)
+public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture), ISoundOutput
 {
+    private VoiceMixer _mixer = null!;
+
     private static (bool LevelUp, bool Unlock) Cards => (Lobby._levelUpWindow.SceneObject.Active, Lobby._unlockWindow.SceneObject.Active);
+
+    // Nobody listens, so no voice ever ends.
+    private int Confirmations => _mixer.Voices.Count(voice => voice.IsTaken && voice.Clip!.Name == UISounds.Confirm);
+
+    bool ISoundOutput.Open(VoiceMixer mixer) => (_mixer = mixer) is not null;
 
     [Theory]
     [InlineData(BattleshipUpgrade, 0, "Tier", 4)]
@@ -122,8 +129,13 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
         var menu = Enter(TurretUpgrade, item: 3);
         Leave(menu);
         PageTo(2);
-        Enter(TurretUpgrade);
+        Sounds.Reset(this);
+        Lobby.ToggleMenu(menu);
+        Pass(3.5f);
         Assert.Equal([true, false, false], ItemsOf(menu).Select(item => item.IsOn));
+        Assert.Equal(0, Confirmations);
+        Select(menu, 1);
+        Assert.Equal(1, Confirmations);
 
         Leave(menu);
         PageTo(0);
