@@ -134,8 +134,6 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
         Pass(3.5f);
         Assert.Equal([true, false, false], ItemsOf(menu).Select(item => item.IsOn));
         Assert.Equal(0, Confirmations);
-        Select(menu, 1);
-        Assert.Equal(1, Confirmations);
 
         Leave(menu);
         PageTo(0);
@@ -145,9 +143,10 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
         var locked = ItemsOf(menu)[2];
         Assert.True(locked is { IsOn: true, Info.IsLocked: true });
 
+        Sounds.Reset(this);
         Select(menu, 0);
         Select(menu, 2);
-        Assert.Equal((false, true), (locked.IsOn, locked._blocker.Active));
+        Assert.Equal((false, true, 1), (locked.IsOn, locked._blocker.Active, Confirmations));
     }
 
     [Theory]
