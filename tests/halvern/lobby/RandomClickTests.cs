@@ -11,7 +11,7 @@ namespace Tests;
 
 public sealed class RandomClickTests(ServerFixture fixture) : HangarTest(fixture)
 {
-    private const float Seconds = 40;
+    private const float Seconds = 120;
 
     private readonly Random _dice = new(1);
 
