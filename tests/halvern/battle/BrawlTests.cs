@@ -173,6 +173,7 @@ public sealed class BrawlTests : BattleTest
         Stat stat => string.Join(' ', Stat.StatAttributeTypes.Select(type => stat[type].Current - stat[type].Base)),
         ProjectileLauncher launcher => (launcher.Enabled, launcher.CurrentState, launcher.IsTriggered, launcher.IsLock, launcher.IsDisableAttack),
         ActorComponent => component.Enabled,
+        ParticleSystem system => system.Count,
         _ => null,
     };
 
