@@ -16,13 +16,13 @@ internal sealed class Missions(Database database)
             $"SELECT id, label, playCount, clearCount, bestTime, rank, playDate FROM mission WHERE captain = {captain.Id} ORDER BY id")]),
     };
 
-    /// <summary>A mission that is already open is answered as it stands.</summary>
+    /// <summary>A new mission counts as the latest play, so that the next start of the game offers it. One that is open is answered as it stands.</summary>
     public JsonObject Open(Captain captain, Request request) => new()
     {
         ["mission"] = database.Records(
             $"""
             INSERT INTO mission (captain, label, playCount, clearCount, bestTime, rank, playDate)
-            VALUES ({captain.Id}, {request.Fields.Text("label")}, 0, 0, {NeverCleared}, 0, 0)
+            VALUES ({captain.Id}, {request.Fields.Text("label")}, 0, 0, {NeverCleared}, 0, {captain.Time})
             ON CONFLICT DO UPDATE SET label = label
             RETURNING id, label, playCount, clearCount, bestTime, rank, playDate
             """).Single(),

@@ -30,10 +30,8 @@ public sealed class PlayerManagerTests(ServerFixture fixture) : ProfileTest(fixt
         Assert.Equal((1, 12.5f), (Player.Mission.Chapter.MissionResults[0].ClearCount, Player.Mission.Chapter.MissionResults[0].BestTime));
         var progress = Progress();
 
-        // The player is where the last play was, not at the mission that it opened.
         SignIn();
-        Assert.Equal(0, Player.Mission.MissionIndex);
-        Player.Mission.Set(1);
+        Assert.Equal(1, Player.Mission.MissionIndex);
         Assert.Equal(progress, Progress());
         Assert.Equal(2, Player.TotalMissionRank);
     }

@@ -37,7 +37,7 @@ internal static class ResultWindows
         var maxHitPoint = Texts.Of("", Place.Center(0, 0), TextStyles.Number, Palette.Quiet);
 
         var time = new Item(column: -1, "clock", Palette.Holo, Palette.Text);
-        var minerals = new Item(column: 0, "mineral", Palette.Reward, Palette.RewardText);
+        var minerals = new Item(column: 0, "adamant", Palette.Reward, Palette.RewardText);
         var stones = new Item(column: 1, "stone", Palette.Stone, Palette.StoneText);
         var record = new RecordMark(column: -1);
         var doubled = Doubled();

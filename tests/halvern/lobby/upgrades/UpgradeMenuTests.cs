@@ -22,7 +22,7 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
 
     [Theory]
     [InlineData(BattleshipUpgrade, 0, "Tier", 4)]
-    [InlineData(BattleshipUpgrade, 1, "Level", 5)]
+    [InlineData(BattleshipUpgrade, 1, "Ship level", 5)]
     [InlineData(TurretUpgrade, 1, "Laser Vulcan", 2)]
     [InlineData(SkillUpgrade, 0, "AMT Platform", 2)]
     [InlineData(SkillUpgrade, 5, "Stone Sensor", 2)]
