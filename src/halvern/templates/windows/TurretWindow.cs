@@ -207,7 +207,9 @@ internal static class TurretWindow
         name.Add(new FittingText(CardName, CardName with { Size = 20, Spacing = 0.5f }));
         var cost = Texts.Of("", Place.BottomLeft(168, 24, 64, 40), TextStyles.Number with { Size = 30 }, Palette.StoneText);
         cost.Require<Text>().Align = Anchor.Left;
-        Icons.Of("stone", Place.Left(-37, 0, 30, 30), Palette.Stone).AddToScene(cost);
+        var currencies = HudButtons.Currencies(() => Place.Left(-37, 0, 30, 30));
+        foreach (var sign in currencies)
+            sign.AddToScene(cost);
         var padlock = Icons.Of("lock", Place.BottomLeft(132, 28, 32, 32), Palette.Faint);
 
         Look rest = new() { Overlays = [new("frames/line-18", Palette.Line.WithAlpha(0.55f))] };
@@ -222,6 +224,8 @@ internal static class TurretWindow
             _disabled = disabled,
             _lock = padlock.Require<Image>(),
             _cost = cost.Require<Text>(),
+            _stoneSign = currencies[0],
+            _coreSign = currencies[1],
             _disabledOpacity = 0.62f,
         })
         {

@@ -21,6 +21,8 @@ public sealed class TurretButton : Component, IPointerPress, IPointerDrag
 
     internal Image _lock = null!;
     internal Text _cost = null!;
+    internal SceneObject _stoneSign = null!;
+    internal SceneObject _coreSign = null!;
 
     /// <summary>How far above the pointer the dragged turret floats.</summary>
     internal float _dragOffset;
@@ -85,6 +87,8 @@ public sealed class TurretButton : Component, IPointerPress, IPointerDrag
         (_lock.SceneObject.Active, _cost.SceneObject.Active) = (isLocked, !isLocked);
         Reset();
     }
+
+    public void ShowCurrency(bool isCoreEnergy) => (_stoneSign.Active, _coreSign.Active) = (!isCoreEnergy, isCoreEnergy);
 
     /// <summary>Fades in, neither installable nor selected.</summary>
     public void Show(float delay)

@@ -143,6 +143,7 @@ public sealed partial class TurretManagementWindow : Component
         _turretInfoWindow.Battleship = battleship;
         InitTurretBaseButtons(data.ImagePath);
         InitTurretButtons(turrets);
+        _turretButtons.ForEach(button => button.ShowCurrency(data.BaseStat!.IsUseCoreEnergy));
         _resumeBlocker.SceneObject.Active = _blockResumeButtonOnStart;
     }
 

@@ -17,7 +17,7 @@ public sealed class HitFlash : ActorComponent
 {
     public static readonly Jolt Small = new(White: 0.8f, Distance: 5, Swell: 1.25f);
     public static readonly Jolt Middle = new(White: 0.5f, Distance: 2, Swell: 1.12f);
-    public static readonly Jolt Boss = new(White: 0.25f, Distance: 0, Swell: 1.04f);
+    public static readonly Jolt Boss = new(White: 0.14f, Distance: 0, Swell: 1.04f);
     public static readonly Jolt Battleship = new(White: 0.55f, Distance: 4, Swell: 1.12f);
 
     private const float FlashSeconds = 0.08f;
