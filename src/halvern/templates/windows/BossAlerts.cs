@@ -17,7 +17,9 @@ internal static class BossAlerts
     {
         var (tint, flash) = (new Image("Battle/alarm") { Alpha = 0 }, new Image(Palette.Danger) { Mode = ImageMode.Simple, Cut = 12 });
         var (left, right) = (Template.Of(LeftArrow).New(), Template.Of(RightArrow).New());
-        var word = Word(StringTable.GetText("BossAlert_Warning"));
+        var warning = StringTable.GetText("BossAlert_Warning");
+        // Unlit letters lie below the lit ones, so that the word can be read between two waves.
+        var (word, unlit) = (Word(warning, Color.Hex("#FFF0F0")), Word(warning, Palette.Danger.WithAlpha(0.7f)));
         var mask = new SceneObject("Mask", Place.Center(0, 260, 460, 58), new ClipArea())
         {
             Scaled = new(Scale),
@@ -25,6 +27,7 @@ internal static class BossAlerts
             [
                 new("Banner", Place.Center(460, 58), new Image("Battle/banner")),
                 new("Arrows", Place.Fill()) { Children = [left, right] },
+                unlit,
                 word,
                 new("Flash", Place.Center(457, 55), flash),
             ],
@@ -64,12 +67,12 @@ internal static class BossAlerts
     }
 
     /// <summary>Set at the size at which it is seen, so that its letters stay sharp.</summary>
-    private static SceneObject Word(string text)
+    private static SceneObject Word(string text, Color color)
     {
         var line = new HorizontalLayout(14) { Align = Anchor.Center, FitsContent = true };
         var word = new SceneObject("Word", Place.Center(WidestWord, 100), line)
         {
-            Children = [.. text.Select(letter => Texts.Of($"{letter}", Place.Center(0, 0), Letter, Color.Hex("#FFF0F0")))],
+            Children = [.. text.Select(letter => Texts.Of($"{letter}", Place.Center(0, 0), Letter, color))],
         };
         word.Transform.LocalScale = new(MathF.Min(1, WidestWord / line.PreferredSize.X) / Scale);
         return word;
