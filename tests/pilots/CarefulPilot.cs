@@ -113,7 +113,7 @@ public sealed class CarefulPilot : Pilot
         foreach (var (slot, button) in Skills)
         {
             var isOn = button.Phase == ButtonState.ToggleOn;
-            var isReady = button.Phase is ButtonState.Enable or ButtonState.ToggleOff && Battle.Stones >= slot.RequiredPowerStone;
+            var isReady = button.Phase is ButtonState.Enable or ButtonState.ToggleOff && Funds >= slot.RequiredPowerStone;
             // As long as the ship is sound, empty bases come first.
             var isWanted = IsWanted(slot.Data) && (Hull < 0.6f || !Installed.Contains(null));
             if (!isOn && !isReady || isOn == isWanted)
@@ -132,16 +132,16 @@ public sealed class CarefulPilot : Pilot
             || Threat(350) >= 6 && Hull < 0.5f,
         SkillIds.AMT => Threat(600) >= 6,
         SkillIds.HyperBeam => Living.Any(enemy => enemy.Size != EnemySize.Small && Distance(enemy) < 800 && Maths.Angle(Heading, OffsetOf(enemy)) < 50),
-        SkillIds.StaticField => Battle.Stones > 60 && Living.Any(enemy =>
+        SkillIds.StaticField => Funds > 40 && Living.Any(enemy =>
             enemy.Size != EnemySize.Small && Distance(enemy) < skill.SightRange + 120 && enemy.GetHealth.HitPoint > 0.3f * enemy.GetHealth.MaxHitPoint),
-        SkillIds.AcceleratedShield => Battle.Stones > 60 && Battle.Ship.Data.UpgradeValue > 3 && Battle.Ship.Skillsystem.NormalizedShieldPoint < 0.5f,
+        SkillIds.AcceleratedShield => Funds > 40 && Battle.Ship.Data.UpgradeValue > 3 && Battle.Ship.Skillsystem.NormalizedShieldPoint < 0.5f,
         SkillIds.EmergencyRepairs => Hull < 0.65f,
         _ => throw new ArgumentException($"The pilot doesn't know when to use '{skill.UniqueId}'.", nameof(skill)),
     };
 
     private bool Buy()
     {
-        var spare = Battle.Stones - (Installed.Contains(null) ? 0 : Reserve());
+        var spare = Funds - (Installed.Contains(null) ? 0 : Reserve());
         var enhance = NextEnhancement();
         if (NextTurret() is var (turret, index) && (Installed.ElementAt(index) is null || enhance is not var (_, price) || price > turret.InstallCost))
         {
@@ -161,13 +161,13 @@ public sealed class CarefulPilot : Pilot
         return true;
     }
 
-    /// <summary>What it keeps back for a skill; a core never holds more than it can.</summary>
+    /// <summary>What it keeps back for a skill.</summary>
     private int Reserve() => Skills.Select(skill => skill.Slot.RequiredPowerStone).DefaultIfEmpty().Min();
 
     /// <summary>The one that gives the most for its price.</summary>
     private (Component Button, int Cost)? NextEnhancement()
     {
-        var capacity = Battle.Ship.Data.BaseStat!.IsUseCoreEnergy ? Battle.Ship.Require<Stat>().MaxCoreEnergy.Current - Reserve() : float.MaxValue;
+        var capacity = MostFunds - Reserve();
         return Battle.Ship.EnhanceManagement.Slots.Zip(Battle.Stage.HUD.EnhanceButtons)
             .Where(offer => !offer.First.ReachedMaxCount && offer.First.RequiredPowerStone <= capacity && UseOf(offer.First.Data) > 0)
             .OrderBy(offer => offer.First.RequiredPowerStone / UseOf(offer.First.Data))

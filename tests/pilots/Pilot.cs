@@ -5,6 +5,7 @@ using System.Numerics;
 using Engine;
 using Halvern;
 using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
 using Halvern.Battle.StageControllers;
 using Halvern.Battle.UI;
 
@@ -19,7 +20,7 @@ public readonly record struct Flight(bool IsWon, float Seconds, float Hull, floa
 public abstract class Pilot
 {
     /// <summary>How much better a turret seems whose kind of damage the mission's tip names.</summary>
-    private const float TipWeight = 1.25f;
+    private const float TipWeight = 1.4f;
 
     private bool _isSteering;
 
@@ -31,11 +32,21 @@ public abstract class Pilot
 
     protected Battle Battle { get; private set; } = null!;
 
+    /// <summary>What may be spent: a core has to stay above its alarm.</summary>
+    protected int Funds => Battle.Stones - CoreAlarm;
+
+    /// <summary>The most that <see cref="Funds"/> can come to.</summary>
+    protected float MostFunds => Battle.Ship.Find<Nautilus>() is null ? float.MaxValue : MaxCore - CoreAlarm;
+
     protected IEnumerable<TurretData?> Installed => Battle.Ship.Require<TurretManagement>().Turrets.Select(turret => turret?.Data);
 
     /// <summary>Those on the turret window's cards that have no padlock.</summary>
     protected IEnumerable<TurretData> Offered => Battle.TurretWindow.TurretButtons.Where(card => !card.IsLocked).Select(card => card.Data!)
         .Where(turret => OnlyTurrets.Length == 0 || OnlyTurrets.Any(name => turret.UniqueId.EndsWith($"_{name}", StringComparison.Ordinal)));
+
+    private float MaxCore => Battle.Ship.Require<Stat>().MaxCoreEnergy.Current;
+
+    private int CoreAlarm => Battle.Ship.Find<Nautilus>() is { } core ? (int)(core._dischargeRate * MaxCore) + 1 : 0;
 
     /// <summary>Plays a mission or a survival run from its first moment until the fight is over, or for so many seconds of it.</summary>
     public Flight Fly(Battle battle, float limit)
@@ -91,7 +102,7 @@ public abstract class Pilot
         if (empty > 0)
         {
             // What is there has to do for a few bases.
-            var budget = Math.Max(Battle.Stones / Math.Min(empty, 3), Offered.Min(turret => turret.InstallCost));
+            var budget = Math.Max(Funds / Math.Min(empty, 3), Offered.Min(turret => turret.InstallCost));
             return (Offered.Where(turret => turret.InstallCost <= budget).MaxBy(WorthOf)!, installed.IndexOf(null));
         }
 
@@ -104,7 +115,7 @@ public abstract class Pilot
     {
         var window = Battle.TurretWindow;
         var bases = window.SceneObject.FindAll<TurretBaseButton>();
-        for (var bought = 0; bought < bases.Count && NextTurret() is var (turret, index) && turret.InstallCost <= Battle.Stones; bought++)
+        for (var bought = 0; bought < bases.Count && NextTurret() is var (turret, index) && turret.InstallCost <= Funds; bought++)
         {
             Battle.Click(window.TurretButtons.First(card => card.Data == turret));
             Battle.Click(bases[index]);
