@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Halvern;
-using Tests;
 using Tests.Pilots;
 
 namespace Bench;
@@ -27,7 +26,7 @@ internal static class CampaignBench
         Console.WriteLine("mission tries minutes hull boss lull idle  ship          tier level   purse  bought");
         foreach (var watch in watches)
         {
-            var idle = watch is { IsExtra: false, Difficulty: 0 } ? new IdlePilot().Fly(Battle.Rehearse(watch.Data.UniqueId), IdleSeconds) : (Flight?)null;
+            var idle = watch is { IsExtra: false, Difficulty: 0 } ? career.Lend(new IdlePilot(), watch, IdleSeconds) : (Flight?)null;
             idleWins += idle is { IsWon: true } ? 1 : 0;
             var (ship, tier, level) = (Player.Battleship.UniqueId, Player.Battleship.UpgradeValue, Player.Battleship.Modules[0].UpgradeValue);
             var (flight, tries, battles, bought) = Win(career, watch, watches[Math.Max(won - 1, 0)]);

@@ -54,6 +54,15 @@ public sealed class Career(Sitting sitting)
         return flight;
     }
 
+    /// <summary>Lets another pilot try a mission with this profile; it costs and earns nothing.</summary>
+    public Flight Lend(Pilot guest, Watch watch, float limit)
+    {
+        var flight = guest.Fly(Battle.Rehearse(watch.Data.UniqueId), limit);
+        SceneChanger.Load(SceneType.Lobby);
+        _harbour.Arrive();
+        return flight;
+    }
+
     /// <summary>Minerals go into tiers; stones into ship levels until nothing more opens by them, then into whatever is cheapest.</summary>
     /// <returns>What was bought.</returns>
     public List<UpgradeInfo> Shop()

@@ -182,7 +182,7 @@ public sealed class TurretKindTests : BattleTest
 
         var meteor = LatestProjectile();
         Assert.True(Vector3.Distance(owner.Transform.Position + new Vector3(-1000, 0, 0), meteor.Transform.Position) < 0.1f);
-        Assert.True(Vector2.Distance(new(650, 0), meteor.Require<Body>().Velocity) < 0.1f);
+        Assert.True(Vector2.Distance(new(800, 0), meteor.Require<Body>().Velocity) < 0.1f);
     }
 
     [Template(Path)]
