@@ -13,15 +13,17 @@ namespace Bench;
 internal static class SoakBench
 {
     private const int Processes = 4;
-    private const int MostGrowth = 16;
+
+    /// <summary>A battle that is never let go of weighs 4 to 8.</summary>
+    private const int MostMegabytes = 12;
 
     /// <param name="args">The hours, and a seed to play them in this process alone, as one of the shares does.</param>
     public static int Run(string[] args)
     {
         var hours = args is [var given, ..] ? double.Parse(given, CultureInfo.InvariantCulture) : 10;
-        var outcome = args is [_, var seed] ? Play(hours, int.Parse(seed)) : Share(hours);
+        var outcome = args is [_, var seed] ? Play(hours, int.Parse(seed)) : PlayInShares(hours);
         Console.WriteLine(outcome);
-        return outcome is { Errors: 0, Stuck: 0, Megabytes: <= MostGrowth } ? 0 : 1;
+        return outcome is { Errors: 0, Stuck: 0, Megabytes: <= MostMegabytes } ? 0 : 1;
     }
 
     private static Outcome Play(double hours, int seed)
@@ -66,7 +68,7 @@ internal static class SoakBench
         return GC.GetTotalMemory(forceFullCollection: true);
     }
 
-    private static Outcome Share(double hours)
+    private static Outcome PlayInShares(double hours)
     {
         var shares = Enumerable.Range(1, Processes)
             .Select(seed => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["soak", FormattableString.Invariant($"{hours / Processes}"), $"{seed}"])

@@ -56,7 +56,13 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
                 ReturnToLobby();
                 break;
         }
-        Repeat(() => PressBack(when: IsWindowOpen));
+        // The title, and the scenes between scenes, end by themselves unless they have something to tell.
+        Repeat(() =>
+        {
+            if (IsWindowOpen)
+                PressBack();
+            Play();
+        });
     }
 
     /// <summary>What it has been through.</summary>
@@ -65,6 +71,7 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
     private void ReturnToLobby()
     {
         Returning?.Invoke();
+        // Not every time: what goes wrong in a profile may need several battles to show.
         if (dice.Next(2) > 0)
             return;
         Merits.CompareWithServer();
@@ -78,7 +85,7 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
         // One window may lead to the next, or to another scene.
         for (var calm = 0; calm < 3; calm++)
         {
-            Repeat(() => PressBack(when: true), until: () => !IsWindowOpen && Scenes.Find<RewardWindow>() is null);
+            Repeat(PressBack, until: () => !IsWindowOpen && Scenes.Find<RewardWindow>() is null);
             if (!HasLeft)
                 Play(1);
         }
@@ -95,7 +102,7 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
     private void Learn()
     {
         Count("tutorials");
-        new Pupil { Meanwhile = () => Repeat(() => PressBack(when: true), until: () => !IsWindowOpen) }.LearnUntil(() => HasLeft);
+        new Pupil { Meanwhile = () => Repeat(PressBack, until: () => !IsWindowOpen) }.LearnUntil(() => HasLeft);
     }
 
     private void Fight()
@@ -129,7 +136,7 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
         if (Scenes.Find<RewardWindow>() is { } card)
             Click(card._button);
         else if (IsWindowOpen || Scenes.Find<DialoguePlayer>() is not null)
-            PressBack(when: true);
+            PressBack();
         else if (Scenes.Find<ResultWindow>() is { _state: ShowState.Active } result)
             Click(Any(result._buttonGroup.SceneObject.FindAll<Button>(onlyActive: true)));
         else if (Scenes.Find<StoryScreen>() is { _skipButton.ActiveInScene: true } story)
@@ -157,8 +164,10 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
     private void Fly(Actor ship, WaveStageController controller)
     {
         if (meddler.IsTired)
+        {
             HastenTheEnd(ship, controller);
-        if (dice.Next(6) == 0 && !meddler.IsTired)
+        }
+        else if (dice.Next(6) == 0)
         {
             Click(Any<Component>([.. Stage.HUD.SkillButtons, .. Stage.HUD.SkillButtons, .. Stage.HUD.EnhanceButtons]));
             return;
@@ -180,13 +189,7 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
             Meddler.Hurt(ship, 0.1f);
     }
 
-    private void PressBack(bool when)
-    {
-        if (when)
-            PressKey(Key.Back);
-        else
-            Play();
-    }
+    private void PressBack() => PressKey(Key.Back);
 
     /// <summary>Until something holds or the scene is over.</summary>
     private void Repeat(Action step, Func<bool>? until = null)
