@@ -111,7 +111,12 @@ public sealed class Harbour(Sitting sitting) : Seat
         if (Player.ActPoint >= points)
             return;
         sitting.Rest(TimeSpan.FromMinutes(20));
-        ServerManager.Instance.GetCaptain();
+        // The game asks the server at most once a second.
+        PlayUntil(() =>
+        {
+            ServerManager.Instance.GetCaptain();
+            return Player.ActPoint >= points;
+        });
     }
 
     /// <summary>Clicks whenever the thing can be seen, until that has had its effect.</summary>
