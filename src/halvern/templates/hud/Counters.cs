@@ -25,6 +25,7 @@ internal static class Counters
         {
             Children =
             [
+                Frames.ShownWith(counter._icon, Shade(Place.Fill(2))),
                 Frames.ShownWith(counter._icon, new SceneObject("Glow", Place.Center(340, 150), glow)),
                 left,
                 right,
@@ -64,7 +65,7 @@ internal static class Counters
             _warningColor = Palette.Danger,
             _dischargeColor = Palette.Faint,
         };
-        return new("CoreEnergyBar", Place.Center(0, 452, Width, 96), core) { Children = [bracket, bar, icon] };
+        return new("CoreEnergyBar", Place.Center(0, 452, Width, 96), core) { Children = [Frames.ShownWith(core._icon, Shade(Place.Fill(left: -4, bottom: 8, right: -4, top: 2))), bracket, bar, icon] };
     }
 
     public static SceneObject Countdown(Rectangle place)
@@ -80,6 +81,9 @@ internal static class Counters
         var countdown = new CountdownTimer { _time = time.Require<Text>(), _titleBackground = streak.Require<Image>(), _title = clock.Require<Image>() };
         return new("Countdown", place, countdown) { Children = [streak, clock, time] };
     }
+
+    /// <summary>Keeps a number readable while a boss passes behind it.</summary>
+    private static SceneObject Shade(Rectangle place) => new("Shade", place, new Image("frames/fill-8") { Color = Palette.Space.WithAlpha(0.55f) });
 
     private static SceneObject Bracket(Rectangle place, Color color) => new("Bracket", place, new Image("frames/bracket") { Color = color });
 }
