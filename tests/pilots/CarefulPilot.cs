@@ -82,6 +82,13 @@ public sealed class CarefulPilot : Pilot
         return foe is null || foe.Size == EnemySize.Small && IsInView(foe) ? Heading : Circle(foe, 0.8f * GunRange);
     }
 
+    /// <summary>The reach of a static field that is on and can still hurt this enemy.</summary>
+    private float? FieldRangeFor(Enemy enemy) => !IsWorthAField(enemy) ? null
+        : Skills.Where(skill => skill is { Slot.Data.UniqueId: SkillIds.StaticField, Button.Phase: ButtonState.ToggleOn })
+            .Select(skill => (float?)skill.Slot.Data.SightRange).FirstOrDefault();
+
+    private static bool IsWorthAField(Enemy enemy) => enemy.Size != EnemySize.Small && enemy.GetHealth.HitPoint > 0.31f * enemy.GetHealth.MaxHitPoint;
+
     private bool IsSafeToFetch(Actor stone) =>
         !Living.Any(enemy => enemy.IsBoss && Vector3.Distance(enemy.Transform.Position, stone.Transform.Position) < 300);
 
@@ -132,8 +139,7 @@ public sealed class CarefulPilot : Pilot
             || Threat(350) >= 6 && Hull < 0.5f,
         SkillIds.AMT => Threat(600) >= 6,
         SkillIds.HyperBeam => Living.Any(enemy => enemy.Size != EnemySize.Small && Distance(enemy) < 800 && Maths.Angle(Heading, OffsetOf(enemy)) < 50),
-        SkillIds.StaticField => Funds > 40 && Living.Any(enemy =>
-            enemy.Size != EnemySize.Small && Distance(enemy) < skill.SightRange + 120 && enemy.GetHealth.HitPoint > 0.3f * enemy.GetHealth.MaxHitPoint),
+        SkillIds.StaticField => Funds > 40 && Living.Any(enemy => IsWorthAField(enemy) && Distance(enemy) < skill.SightRange + 250),
         SkillIds.AcceleratedShield => Funds > 40 && Battle.Ship.Data.UpgradeValue > 3 && Battle.Ship.Skillsystem.NormalizedShieldPoint < 0.5f,
         SkillIds.EmergencyRepairs => Hull < 0.65f,
         _ => throw new ArgumentException($"The pilot doesn't know when to use '{skill.UniqueId}'.", nameof(skill)),

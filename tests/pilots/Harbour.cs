@@ -77,8 +77,8 @@ public sealed class Harbour(Sitting sitting) : Seat
     /// <summary>Buys the next level of something that the flown ship has.</summary>
     public void Buy(UpgradeInfo info)
     {
-        var (menu, way) = Player.Turrets.Contains(info) ? (Lobby._turretUpgradeMenu, Lobby._turretUpgradeMenuButton)
-            : Player.Skills.Contains(info) ? (Lobby._skillUpgradeMenu, Lobby._skillUpgradeMenuButton)
+        var (menu, way) = info is TurretInfo ? (Lobby._turretUpgradeMenu, Lobby._turretUpgradeMenuButton)
+            : info is SkillInfo or BattleshipEnhanceInfo ? (Lobby._skillUpgradeMenu, Lobby._skillUpgradeMenuButton)
             : (Lobby._battleshipUpgradeMenu, Lobby._battleshipUpgradeMenuButton);
         if (!menu.SceneObject.Active)
             Open(Lobby._mainMenu, Lobby._battleshipMenuButton);

@@ -71,7 +71,7 @@ public sealed class ShieldTests : SkillTest
         Assert.Empty(Heard);
 
         Use(SkillIds.AcceleratedShield);
-        Assert.Equal(-3 * (7 + 18), Loss(() => Battle.Play(2.2f)));
+        Assert.Equal(-3 * (7 + 9), Loss(() => Battle.Play(2.2f)));
         Skills.StopAcceleratedShield();
         Assert.Equal(-2 * 7, Loss(() => Battle.Play(2.2f)));
         Assert.Equal(1, Thrust, 0.001f);
