@@ -14,11 +14,11 @@ internal static class CampaignBench
     /// <summary>After so long an idle battle counts as lost.</summary>
     private const float IdleSeconds = 360;
 
-    /// <param name="args">The seed, the ship to fly once it is earned, and how many missions to play.</param>
+    /// <param name="args">The seed, the ship to fly from the chapter after it is earned, and how many missions to play.</param>
     public static int Run(string[] args)
     {
         using var sitting = new Sitting(seed: args is [var seed, ..] ? int.Parse(seed) : 1);
-        var career = new Career(sitting) { Ship = args.ElementAtOrDefault(1) ?? "Standard" };
+        var career = new Career(sitting);
         career.Begin();
         var watches = Watch.All.Take(args is [_, _, var count] ? int.Parse(count) : int.MaxValue).ToArray();
         var (won, repeats, idleWins) = (0, 0, 0);
@@ -26,6 +26,8 @@ internal static class CampaignBench
         Console.WriteLine("mission tries minutes hull boss lull idle  ship          tier level   purse  bought");
         foreach (var watch in watches)
         {
+            if (watch is { IsExtra: false, Index: 0 } && args is [_, var wanted, ..])
+                career.ChangeTo(wanted);
             var idle = watch is { IsExtra: false, Difficulty: 0 } ? career.Lend(new IdlePilot(), watch, IdleSeconds) : (Flight?)null;
             idleWins += idle is { IsWon: true } ? 1 : 0;
             var (ship, tier, level) = (Player.Battleship.UniqueId, Player.Battleship.UpgradeValue, Player.Battleship.Modules[0].UpgradeValue);

@@ -28,9 +28,6 @@ public sealed class Career(Sitting sitting)
 {
     private readonly Harbour _harbour = new(sitting);
 
-    /// <summary>The ship that is flown as soon as it is earned.</summary>
-    public string Ship { get; init; } = "Standard";
-
     public CarefulPilot Pilot { get; init; } = new();
 
     private static PlayerManager Player => PlayerManager.Instance;
@@ -63,13 +60,19 @@ public sealed class Career(Sitting sitting)
         return flight;
     }
 
+    /// <summary>Moves to another ship if that is earned, and fits it out with what is in the purse.</summary>
+    public void ChangeTo(string ship)
+    {
+        if (Player.Battleship.UniqueId == ship || Player.FindBattleship(ship).IsLocked)
+            return;
+        _harbour.Choose(Player.FindBattleshipIndex(ship));
+        Shop();
+    }
+
     /// <summary>Minerals go into tiers; stones into ship levels until nothing more opens by them, then into whatever is cheapest.</summary>
     /// <returns>What was bought.</returns>
     public List<UpgradeInfo> Shop()
     {
-        if (Player.Battleship.UniqueId != Ship && !Player.FindBattleship(Ship).IsLocked)
-            _harbour.Choose(Player.FindBattleshipIndex(Ship));
-
         var bought = new List<UpgradeInfo>();
         while ((Player.Battleship.Upgradable ? Player.Battleship : Wish()) is { Upgradable: true } wish)
         {

@@ -78,8 +78,10 @@ public sealed class CarefulPilot : Pilot
             .MinBy(stone => Distance(stone) + 2 * Maths.Angle(Heading, OffsetOf(stone)));
         if (stone is not null && (foe is null || foe.Size == EnemySize.Small || !IsInView(foe) || Distance(stone) < sensor + 150))
             return OffsetOf(stone);
+        if (foe is not null && !IsInView(foe))
+            return OffsetOf(foe);
         // Small ones come by themselves, and are under the guns for longest when they must catch up.
-        return foe is null || foe.Size == EnemySize.Small && IsInView(foe) ? Heading : Circle(foe, 0.8f * GunRange);
+        return foe is null || foe.Size == EnemySize.Small ? Heading : Circle(foe, 0.8f * GunRange);
     }
 
     /// <summary>The reach of a static field that is on and can still hurt this enemy.</summary>
