@@ -84,11 +84,6 @@ public sealed class CarefulPilot : Pilot
         return foe is null || foe.Size == EnemySize.Small ? Heading : Circle(foe, 0.8f * GunRange);
     }
 
-    /// <summary>The reach of a static field that is on and can still hurt this enemy.</summary>
-    private float? FieldRangeFor(Enemy enemy) => !IsWorthAField(enemy) ? null
-        : Skills.Where(skill => skill is { Slot.Data.UniqueId: SkillIds.StaticField, Button.Phase: ButtonState.ToggleOn })
-            .Select(skill => (float?)skill.Slot.Data.SightRange).FirstOrDefault();
-
     private static bool IsWorthAField(Enemy enemy) => enemy.Size != EnemySize.Small && enemy.GetHealth.HitPoint > 0.31f * enemy.GetHealth.MaxHitPoint;
 
     private bool IsSafeToFetch(Actor stone) =>
@@ -137,10 +132,10 @@ public sealed class CarefulPilot : Pilot
     {
         SkillIds.PlasmaFlare => Threat(skill.SightRange) >= 6,
         SkillIds.EnergyShield => Threat(500) >= 7 && Hull < 0.85f,
-        SkillIds.HyperBooster or SkillIds.EmergencyBooster => Living.Any(enemy => enemy is CreatureLarge { IsChangingPhase: true } && Distance(enemy) < 500)
-            || Threat(350) >= 6 && Hull < 0.5f,
+        SkillIds.HyperBooster => Living.Where(enemy => EscapeFrom(enemy) != Vector2.Zero).Sum(Menace) >= 3,
+        SkillIds.EmergencyBooster => Threat(450) >= 7,
         SkillIds.AMT => Threat(600) >= 6,
-        SkillIds.HyperBeam => Living.Any(enemy => enemy.Size != EnemySize.Small && Distance(enemy) < 800 && Maths.Angle(Heading, OffsetOf(enemy)) < 50),
+        SkillIds.HyperBeam => Living.Any(enemy => enemy.Size != EnemySize.Small && Distance(enemy) < 800 && Maths.Angle(Heading, OffsetOf(enemy)) < 30),
         SkillIds.StaticField => Funds > 40 && Living.Any(enemy => IsWorthAField(enemy) && Distance(enemy) < skill.SightRange + 250),
         SkillIds.AcceleratedShield => Funds > 40 && Battle.Ship.Data.UpgradeValue > 3 && Battle.Ship.Skillsystem.NormalizedShieldPoint < 0.5f,
         SkillIds.EmergencyRepairs => Hull < 0.65f,
@@ -187,8 +182,10 @@ public sealed class CarefulPilot : Pilot
 
     private float ShareOf(DamagePropertyType kind) => (float)Installed.Count(turret => turret?.DamageProperty == kind) / Installed.Count();
 
+    private int Threat(float within) => Living.Where(enemy => Distance(enemy) < within).Sum(Menace);
+
     /// <summary>A small enemy counts 1, a middle one 3, a large one 7.</summary>
-    private int Threat(float within) => Living.Where(enemy => Distance(enemy) < within).Sum(enemy => (1 << (int)enemy.Size) - 1);
+    private static int Menace(Enemy enemy) => (1 << (int)enemy.Size) - 1;
 
     private float Distance(Component thing) => OffsetOf(thing).Length();
 }

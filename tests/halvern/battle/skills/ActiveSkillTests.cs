@@ -218,8 +218,8 @@ public sealed class ActiveSkillTests : SkillTest
         Battle.Play(1);
         Assert.Equal(["+HyperBeam", "-HyperBeam"], Heard);
         Assert.Equal([left, left, 10_000, 10_000], enemies.Select(enemy => enemy.GetHealth.HitPoint));
-        // Thirty shots of 20 + 40, less the armour.
-        Assert.Equal(30 * 60 * 1000 / (1000 + enemies[0].Require<Stat>().OpticalDefense.Current), 10_000 - left, 60f);
+        // Thirty shots of 20 + 100, less the armour.
+        Assert.Equal(30 * 120 * 1000 / (1000 + enemies[0].Require<Stat>().OpticalDefense.Current), 10_000 - left, 120f);
         Assert.Equal(1, Thrust, 0.001f);
     }
 
