@@ -403,10 +403,9 @@ public sealed class TableContentTests : TableTest
             }
         }
 
-        // A cleared mission pays its stones twice; two medals are the rule.
-        float Income(int first, int last) => 2 * _tables["Mission"]
-            .Where(row => Enumerable.Range(first, last - first + 1).Any(number => row.Id == $"Mission_{number}"))
-            .Sum(row => row.Number("Rank2_Reward"));
+        // A cleared mission pays its stones twice; the first five give three medals, later ones two.
+        float Income(int first, int last) => 2 * Enumerable.Range(first, last - first + 1)
+            .Sum(number => _tables["Mission"].Single(row => row.Id == $"Mission_{number}").Number(number <= 5 ? "Rank3_Reward" : "Rank2_Reward"));
     }
 
     // Flags are rebuilt at every login from cleared missions and reached levels: others would be lost.

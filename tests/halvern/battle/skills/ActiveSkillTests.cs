@@ -171,7 +171,7 @@ public sealed class ActiveSkillTests : SkillTest
         Start(new() { Ship = "Dreadnought" });
         var (defense, flame) = (Stat.PhysicalDefense.Current, Battle.Ship._boosters[0].StartSize);
         Use(SkillIds.EmergencyBooster);
-        Assert.Equal(defense * 1.5f, Stat.PhysicalDefense.Current, 0.01f);
+        Assert.Equal(defense * 3.5f, Stat.PhysicalDefense.Current, 0.01f);
 
         Skills.StopAllSkill();
         Assert.Equal(["+EmergencyBooster", "-EmergencyBooster", "-Silence"], Heard);

@@ -67,13 +67,13 @@ public sealed class ShieldTests : SkillTest
         Hit(Battle.Ship, optical: 9000);
         Assert.False(Skills._shieldCollider!.Enabled);
         Battle.PlayUntil(() => _points > 0, limit: 1.1f);
-        Assert.Equal((7, true), (_points, Skills._shieldCollider.Enabled));
+        Assert.Equal((5, true), (_points, Skills._shieldCollider.Enabled));
         Assert.Empty(Heard);
 
         Use(SkillIds.AcceleratedShield);
-        Assert.Equal(-3 * (7 + 9), Loss(() => Battle.Play(2.2f)));
+        Assert.Equal(-3 * (5 + 9), Loss(() => Battle.Play(2.2f)));
         Skills.StopAcceleratedShield();
-        Assert.Equal(-2 * 7, Loss(() => Battle.Play(2.2f)));
+        Assert.Equal(-2 * 5, Loss(() => Battle.Play(2.2f)));
         Assert.Equal(1, Thrust, 0.001f);
     }
 

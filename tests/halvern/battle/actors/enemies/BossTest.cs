@@ -24,7 +24,7 @@ public abstract class BossTest : EnemyTest
     protected static bool IsChanging(Enemy boss) => boss is CreatureLarge { IsChangingPhase: true } or FlenarretLarge { IsChangingPhase: true };
 
     protected static bool IsProtected(Enemy boss) =>
-        boss.Require<SkillSystem>().HaveInstantImmune(SkillSystem.InstantImmuneType.Invincibility) || boss.Require<Stat>().PhysicalDefense.Current > 1000;
+        boss.Require<SkillSystem>().HaveInstantImmune(SkillSystem.InstantImmuneType.Invincibility) || boss.Require<Stat>().PhysicalDefense.Current > 100_000;
 
     protected static void HurtTo(Enemy boss, float share) => boss.GetHealth.ApplyDamage(boss.GetHealth.HitPoint - boss.GetHealth.MaxHitPoint * share);
 
