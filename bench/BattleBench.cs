@@ -16,7 +16,7 @@ internal static class BattleBench
     private const int Rounds = 5;
 
     private static readonly BattlePlan Typical = new() { Mission = "Mission_16", Tier = 3, Level = 12, GearLevel = 3 };
-    private static readonly BattlePlan Busiest = new() { Mission = "Mission_79", Tier = 6, Level = 20, GearLevel = int.MaxValue };
+    private static readonly BattlePlan Busiest = new() { Mission = "Mission_80", Tier = 6, Level = 20, GearLevel = int.MaxValue };
 
     private enum Phase
     {
