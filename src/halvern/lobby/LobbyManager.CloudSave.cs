@@ -12,10 +12,16 @@ public sealed partial class LobbyManager
 {
     private const string CloudSaveName = "PlayerData.bin";
 
-    public void ShowCloudSaveWindow() => Ask(
-        "Cloud_String", "cloud",
-        ("Cloud_Button_Download", () => AskAgain("Cloud_Download_Check", "fetch", "Cloud_Button_Download", LoadCloud())),
-        ("Cloud_Button_Upload", () => AskAgain("Cloud_Upload_Check", "send", "Cloud_Button_Upload", SaveCloud())));
+    public void ShowCloudSaveWindow()
+    {
+        // The window outlives scenes, and its answers need this lobby.
+        if (FadeScreen.Instance.IsFading || _cloudSaveBlocker.Active)
+            return;
+        Ask(
+            "Cloud_String", "cloud",
+            ("Cloud_Button_Download", () => AskAgain("Cloud_Download_Check", "fetch", "Cloud_Button_Download", LoadCloud())),
+            ("Cloud_Button_Upload", () => AskAgain("Cloud_Upload_Check", "send", "Cloud_Button_Upload", SaveCloud())));
+    }
 
     private void AskAgain(string question, string icon, string answer, IEnumerator transfer) =>
         Ask(question, icon, ("Cloud_Button_Cancel", null), (answer, () => this.StartTask(transfer)));
@@ -45,6 +51,8 @@ public sealed partial class LobbyManager
         // When the game server fails, it says so itself, and the game starts again.
         if (ServerManager.Instance.HasFailed)
             yield break;
+        // What the lobby shows is stale now, until it has loaded again.
+        _cloudSaveBlocker.Active = error is null;
         yield return Tell(error, "Cloud_Download");
         if (error is not null)
             yield break;

@@ -188,6 +188,27 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
     }
 
     [Fact]
+    public void No_backup_window_opens_in_a_lobby_that_is_about_to_load_again()
+    {
+        Open();
+        Choose(right: true);
+        Choose(right: true);
+        CloseNotice("Your watch is written down twice.");
+        Choose(right: false);
+        Choose(right: true);
+
+        var lobby = Scenes.Current;
+        NoticeWindow.Instance._modalWindow.OnBack();
+        for (var frame = 0; frame < 60 && Scenes.Current == lobby; frame++)
+        {
+            Lobby.ShowCloudSaveWindow();
+            Assert.False(SelectWindow.Instance._isPlaying);
+            Tick();
+        }
+        Assert.NotSame(lobby, Scenes.Current);
+    }
+
+    [Fact]
     public void A_missing_or_damaged_backup_changes_nothing()
     {
         Open();
