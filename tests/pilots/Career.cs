@@ -27,8 +27,7 @@ public readonly record struct Watch(bool IsExtra, int Difficulty, int Chapter, i
 public sealed class Career(Sitting sitting)
 {
     private readonly Harbour _harbour = new(sitting);
-
-    public CarefulPilot Pilot { get; init; } = new();
+    private readonly CarefulPilot _pilot = new();
 
     private static PlayerManager Player => PlayerManager.Instance;
 
@@ -44,7 +43,7 @@ public sealed class Career(Sitting sitting)
     public Flight Fly(Watch watch, float limit = 900)
     {
         var battle = _harbour.Launch(watch);
-        var flight = Pilot.Fly(battle, limit);
+        var flight = _pilot.Fly(battle, limit);
         if (battle.Stage.HUD.EnableInput)
             throw new TimeoutException($"{watch.Data.UniqueId} doesn't end. {battle}");
         _harbour.Return(battle);

@@ -27,9 +27,6 @@ public sealed class CarefulPilot : Pilot
     private readonly Queue<(float Due, Vector2 Course)> _courses = [];
     private float _nextPress;
 
-    /// <summary>The ids of skills that it leaves alone.</summary>
-    public string[] Without { get; init; } = [];
-
     private Vector2 Heading => Maths.Direction(Battle.Ship.Transform.Heading);
 
     private float Hull => Battle.Hull.HitPoint / Battle.Hull.MaxHitPoint;
@@ -40,7 +37,7 @@ public sealed class CarefulPilot : Pilot
 
     private IEnumerable<(IBattleshipSkillSlot Slot, BattleshipSkillButton Button)> Skills =>
         Battle.Ship.Require<BattleshipSkillManagement>().Slots.Zip(Battle.Stage.HUD.SkillButtons)
-            .Where(skill => PlayerManager.Instance.HasUnlockFlag(skill.First.Data.UnlockFlagId) && !Without.Contains(skill.First.Data.UniqueId));
+            .Where(skill => PlayerManager.Instance.HasUnlockFlag(skill.First.Data.UnlockFlagId));
 
     protected override void Begin()
     {

@@ -24,12 +24,6 @@ public abstract class Pilot
 
     private bool _isSteering;
 
-    /// <summary>The turrets that are used, by the end of their ids; empty for all.</summary>
-    public string[] OnlyTurrets { get; init; } = [];
-
-    /// <summary>The kind of damage that is preferred in place of the mission's tip.</summary>
-    public DamagePropertyType? Prefers { get; init; }
-
     protected Battle Battle { get; private set; } = null!;
 
     /// <summary>What may be spent: a core has to stay above its alarm.</summary>
@@ -41,8 +35,7 @@ public abstract class Pilot
     protected IEnumerable<TurretData?> Installed => Battle.Ship.Require<TurretManagement>().Turrets.Select(turret => turret?.Data);
 
     /// <summary>Those on the turret window's cards that have no padlock.</summary>
-    protected IEnumerable<TurretData> Offered => Battle.TurretWindow.TurretButtons.Where(card => !card.IsLocked).Select(card => card.Data!)
-        .Where(turret => OnlyTurrets.Length == 0 || OnlyTurrets.Any(name => turret.UniqueId.EndsWith($"_{name}", StringComparison.Ordinal)));
+    protected IEnumerable<TurretData> Offered => Battle.TurretWindow.TurretButtons.Where(card => !card.IsLocked).Select(card => card.Data!);
 
     private float MaxCore => Battle.Ship.Require<Stat>().MaxCoreEnergy.Current;
 
@@ -89,7 +82,7 @@ public abstract class Pilot
     /// <summary>What a turret does in a second, as its card tells it; reach counts too.</summary>
     protected float WorthOf(TurretData turret)
     {
-        var tip = Prefers ?? (Battle.Stage.Controller as MissionStageController)?.Data.TipIcon;
+        var tip = (Battle.Stage.Controller as MissionStageController)?.Data.TipIcon;
         var damage = turret.Attributes[turret.DamageProperty.GetStatDamageType()] * turret.AttackSpeed / 60;
         return damage * MathF.Sqrt(turret.Attributes[StatAttributeType.SightRange]) * (turret.DamageProperty == tip ? TipWeight : 1);
     }
