@@ -27,23 +27,4 @@ public static class Chance
 
     /// <inheritdoc cref="Dice.InDisc"/>
     public static Vector2 InDisc() => _dice.InDisc();
-
-    /// <summary>An even spread over the surface of the sphere of radius 1.</summary>
-    public static Vector3 OnSphere()
-    {
-        var z = Between(-1f, 1f);
-        var (sin, cos) = MathF.SinCos(Value * MathF.Tau);
-        var ring = MathF.Sqrt(1 - z * z);
-        return new(cos * ring, sin * ring, z);
-    }
-
-    /// <summary>An even spread over the ball of radius 1.</summary>
-    public static Vector3 InSphere() => OnSphere() * MathF.Cbrt(Value);
-
-    public static Quaternion Rotation()
-    {
-        var (u, v, w) = (Value, Value * MathF.Tau, Value * MathF.Tau);
-        var (a, b) = (MathF.Sqrt(1 - u), MathF.Sqrt(u));
-        return new(a * MathF.Sin(v), a * MathF.Cos(v), b * MathF.Sin(w), b * MathF.Cos(w));
-    }
 }

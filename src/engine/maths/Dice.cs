@@ -33,6 +33,22 @@ public sealed class Dice(int seed)
         return new Vector2(cos, sin) * MathF.Sqrt(Value);
     }
 
+    /// <summary>An even spread over the ball of radius 1.</summary>
+    public Vector3 InSphere()
+    {
+        var z = Between(-1f, 1f);
+        var (sin, cos) = MathF.SinCos(Value * MathF.Tau);
+        var ring = MathF.Sqrt(1 - z * z);
+        return new Vector3(cos * ring, sin * ring, z) * MathF.Cbrt(Value);
+    }
+
+    public Quaternion Rotation()
+    {
+        var (u, v, w) = (Value, Value * MathF.Tau, Value * MathF.Tau);
+        var (a, b) = (MathF.Sqrt(1 - u), MathF.Sqrt(u));
+        return new(a * MathF.Sin(v), a * MathF.Cos(v), b * MathF.Sin(w), b * MathF.Cos(w));
+    }
+
     // SplitMix64: tiny, fast, and good with any seed.
     private ulong Next()
     {

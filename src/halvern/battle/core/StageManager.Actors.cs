@@ -21,9 +21,15 @@ public sealed partial class StageManager
     // Handles, not actors: one that has gone meanwhile may be back already, in another life.
     private readonly Queue<ActorHandle> _despawnActorQueue = new(MaxActorCount);
 
-    private readonly Action<Actor.Despawned> _onDeployedObjectDespawned;
+    // Who has died in a way that shakes the camera when they go; by then their record has been taken from them.
+    private readonly List<Enemy> _shakeEnemies = [];
 
-    public StageManager() => _onDeployedObjectDespawned = OnDeployedObjectDespawned;
+    private readonly Action<Actor.Despawned> _onDeployedObjectDespawned;
+    private readonly Action<Actor.Despawned> _onEnemyDespawned;
+    private readonly Action<Health.Died> _onEnemyDied;
+
+    public StageManager() =>
+        (_onDeployedObjectDespawned, _onEnemyDespawned, _onEnemyDied) = (OnDeployedObjectDespawned, OnEnemyDespawned, OnEnemyDied);
 
     /// <summary>In no order. Don't write to it, nor to the other two.</summary>
     public List<Actor> DeployedEnemies { get; } = [];
@@ -81,6 +87,8 @@ public sealed partial class StageManager
         data.IsSurvival = isSurvival;
         var enemy = Spawn<Enemy>(data.TemplatePath, new(position, 0), Maths.FromEuler(new(0, 0, rotation)));
         enemy.Init(data, level, spanwer);
+        enemy.OnDespawned.AddListener(_onEnemyDespawned);
+        enemy.GetHealth.OnDied.AddListener(_onEnemyDied);
         Enlist(enemy);
         _radar.AddUnit(enemy, enemy.IsBoss ? RadarUnitType.Boss : enemy.Size.GetRadarUnitSize());
         return enemy;
@@ -131,7 +139,21 @@ public sealed partial class StageManager
     {
         message.Sender.OnDespawned.RemoveListener(_onDeployedObjectDespawned);
         ListOf(message.Sender)?.RemoveSwap(message.Sender);
-        if (message.Sender is Enemy { Data.ShakeOnDestructed: true } enemy && enemy.Require<Health>().IsDead)
+    }
+
+    private void OnEnemyDied(Health.Died message)
+    {
+        var enemy = message.Sender.Require<Enemy>();
+        if (enemy.Data.ShakeOnDestructed)
+            _shakeEnemies.Add(enemy);
+    }
+
+    private void OnEnemyDespawned(Actor.Despawned message)
+    {
+        var enemy = (Enemy)message.Sender;
+        enemy.OnDespawned.RemoveListener(_onEnemyDespawned);
+        enemy.GetHealth.OnDied.RemoveListener(_onEnemyDied);
+        if (_shakeEnemies.RemoveSwap(enemy))
             _cameraRig.Shake();
     }
 

@@ -40,8 +40,8 @@ internal static class Glitch
         picture.Material.SetFloat("_Scale", 16 / noise.Height);
         Disturb(
             picture.Material,
-            halfTexel + new Vector2(Chance.Between(0, (int)noise.Width), Chance.Between(0f, noise.Height * 0.0625f)) / noise.Size,
-            Chance.Between(5f, 10f) / picture.SceneObject.Rectangle.Width,
-            Chance.Between(0.05f, 0.1f));
+            halfTexel + new Vector2(Dice.Looks.Between(0, (int)noise.Width), Dice.Looks.Between(0f, noise.Height * 0.0625f)) / noise.Size,
+            Dice.Looks.Between(5f, 10f) / picture.SceneObject.Rectangle.Width,
+            Dice.Looks.Between(0.05f, 0.1f));
     }
 }

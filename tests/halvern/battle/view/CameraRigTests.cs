@@ -42,6 +42,24 @@ public sealed class CameraRigTests : BattleTest
         Assert.Equal(0, offsets[^1]);
     }
 
+    [Theory]
+    [InlineData("Cre_Summoner", true, true)]
+    [InlineData("Cre_Summoner", false, false)]
+    [InlineData("Cre_Interceptor", true, false)]
+    public void The_death_of_a_great_enemy_shakes_the_view(string enemyId, bool dies, bool shakes)
+    {
+        var battle = Battle.Start(new() { Enemies = [enemyId] });
+        var enemy = battle.Park(enemyId, new(900, 0));
+        if (dies)
+            enemy.Require<Health>().ApplyDamage(1e9f);
+        else
+            battle.Stage.Despawn(enemy);
+        battle.PlayUntil(() => !battle.Stage.DeployedEnemies.Contains(enemy));
+
+        battle.Play(0.1f);
+        Assert.Equal(shakes, Scenes.Find<CameraRig>()!._mainCamera!.Transform.LocalPosition.AsVector2() != Vector2.Zero);
+    }
+
     [Fact]
     public void A_rig_that_looks_ahead_aims_along_the_heading_or_where_the_guns_fire()
     {

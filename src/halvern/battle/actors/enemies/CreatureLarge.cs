@@ -75,7 +75,7 @@ public sealed partial class CreatureLarge : PhasedBoss<CreatureLarge.State, Crea
         _meteorTimer = AddTimer(() => TriggerMeteors(false));
         _avoidTimer = AddTimer(EndBackStep);
         _avoidCoolTimer = AddTimer(() => _isAvoidCoolTime = false);
-        _dyingBurstTimer = AddTimer(() => PlayDestruction((Chance.InSphere() * DyingBurstRadius) with { Z = 0 }));
+        _dyingBurstTimer = AddTimer(() => PlayDestruction((Dice.Looks.InSphere() * DyingBurstRadius) with { Z = 0 }));
         _dieTimer = AddTimer(Perish);
 
         AddState(State.Ready, StartImmunities, Finish, finished: State.WeaponSelecting);
@@ -301,7 +301,7 @@ public sealed partial class CreatureLarge : PhasedBoss<CreatureLarge.State, Crea
     {
         _dyingBurstTimer.Clear();
         for (var i = 0; i < LastBurstCount; i++)
-            PlayDestruction(Chance.InSphere() * LastBurstRadius);
+            PlayDestruction(Dice.Looks.InSphere() * LastBurstRadius);
         Stage.Despawn(this);
     }
 }

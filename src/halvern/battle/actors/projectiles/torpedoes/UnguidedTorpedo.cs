@@ -31,7 +31,7 @@ public sealed class UnguidedTorpedo : Torpedo
     {
         base.OnInit();
         Ignite();
-        _model?.TurnTo(Chance.Rotation(), TumbleSeconds).Eased(Ease.Linear);
+        _model?.TurnTo(Dice.Looks.Rotation(), TumbleSeconds).Eased(Ease.Linear);
         _propulsionTimer.Start(Data.LifeTime);
     }
 
