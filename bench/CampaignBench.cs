@@ -11,8 +11,8 @@ internal static class CampaignBench
 {
     private const int MostTries = 6;
 
-    /// <summary>After so long an idle battle counts as lost.</summary>
-    private const float IdleSeconds = 360;
+    /// <summary>An idle ship may outrun a boss for ever; after so long the battle counts as lost.</summary>
+    private const float IdleSeconds = 1200;
 
     /// <param name="args">The seed, the ship to fly from the chapter after it is earned, and how many missions to play.</param>
     public static int Run(string[] args)
@@ -21,26 +21,29 @@ internal static class CampaignBench
         var career = new Career(sitting);
         career.Begin();
         var watches = Watch.All.Take(args is [_, _, var count] ? int.Parse(count) : int.MaxValue).ToArray();
-        var (won, repeats, idleWins) = (0, 0, 0);
+        var (won, repeats, idleTries, idleWins, idleBosses) = (0, 0, 0, 0, 0);
 
-        Console.WriteLine("mission tries minutes hull boss lull idle  ship          tier level   purse  bought");
+        Console.WriteLine("mission tries minutes hull lull empty foes boss seen idle  ship          tier level   purse  bought");
         foreach (var watch in watches)
         {
             if (watch is { IsExtra: false, Index: 0 } && args is [_, var wanted, ..])
                 career.ChangeTo(wanted);
-            var idle = watch is { IsExtra: false, Difficulty: 0 } ? career.Lend(new IdlePilot(), watch, IdleSeconds) : (Flight?)null;
-            idleWins += idle is { IsWon: true } ? 1 : 0;
+            var idle = watch is { IsExtra: false, Difficulty: 0 } ? career.Lend(new IdlePilot(), watch, IdleSeconds) : null;
+            idleTries += idle is null ? 0 : 1;
+            if (idle is { IsWon: true })
+                (idleWins, idleBosses) = (idleWins + 1, idleBosses + (watch.Data.HasBoss ? 1 : 0));
             var (ship, tier, level) = (Player.Battleship.UniqueId, Player.Battleship.UpgradeValue, Player.Battleship.Modules[0].UpgradeValue);
             var (flight, tries, battles, bought) = Win(career, watch, watches[Math.Max(won - 1, 0)]);
             repeats += battles - 1;
             Console.WriteLine(FormattableString.Invariant(
-                $"{watch.Data.UniqueId["Mission_".Length..],7} {tries,5} {flight.Seconds / 60,7:0.0} {flight.Hull,4:0%} {flight.BossSeconds,4:#} {flight.LongestLull,4:0} {Verdict(idle),-5} {ship,-13} {tier,4} {level,5} {Player.Cash(CashType.OutGamePowerstone),7}  {Names(bought)}"));
+                $"{watch.Data.UniqueId["Mission_".Length..],7} {tries,5} {flight.Seconds / 60,7:0.0} {flight.Hull,4:0%} {flight.LongestLull,4:0} {flight.Emptiness,5:0%} {flight.Foes,4:0.0} {flight.BossSeconds,4:#} {(flight.BossSeconds > 0 ? $"{flight.BossInView:0%}" : ""),4} {Verdict(idle),-5} {ship,-13} {tier,4} {level,5} {Player.Cash(CashType.OutGamePowerstone),7}  {Names(bought)}"));
             if (!flight.IsWon)
                 break;
             won++;
         }
 
-        Console.WriteLine($"the idle pilot won {idleWins}; {(Career.IsComplete ? "nothing is" : "something is still")} left to buy");
+        Console.WriteLine(Career.IsComplete ? "nothing is left to buy" : "something is still left to buy");
+        Console.WriteLine($"the idle pilot won {idleWins} of {idleTries}, {idleBosses} bosses");
         Console.WriteLine($"{won} of {watches.Length} won, {repeats} repeats, {sitting.Errors} errors");
         return won == watches.Length && sitting.Errors == 0 ? 0 : 1;
     }
@@ -65,7 +68,7 @@ internal static class CampaignBench
         }
     }
 
-    private static string Verdict(Flight? flight) => flight is not { } idle ? "" : idle.IsWon ? $"{idle.Hull:0%}" : idle.Hull > 0 ? "late" : "lost";
+    private static string Verdict(Flight? idle) => idle is null ? "" : idle.IsWon ? $"{idle.Hull:0%}" : idle.Hull > 0 ? "late" : "lost";
 
     private static string Names(List<UpgradeInfo> bought) =>
         string.Join(", ", bought.Distinct().Select(info => $"{info.UniqueId.Split('_')[^1]} {info.UpgradeValue}"));

@@ -26,6 +26,7 @@ public sealed class CarefulPilot : Pilot
 
     private readonly Queue<(float Due, Vector2 Course)> _courses = [];
     private float _nextPress;
+    private (IBattleshipSkillSlot? Slot, float Since) _intent;
 
     private Vector2 Heading => Maths.Direction(Battle.Ship.Transform.Heading);
 
@@ -43,6 +44,7 @@ public sealed class CarefulPilot : Pilot
     {
         _courses.Clear();
         _nextPress = 0;
+        _intent = default;
     }
 
     protected override void Act()
@@ -111,18 +113,23 @@ public sealed class CarefulPilot : Pilot
 
     private bool UseSkill()
     {
-        foreach (var (slot, button) in Skills)
-        {
-            var isOn = button.Phase == ButtonState.ToggleOn;
-            var isReady = button.Phase is ButtonState.Enable or ButtonState.ToggleOff && Funds >= slot.RequiredPowerStone;
-            // As long as the ship is sound, empty bases come first.
-            var isWanted = IsWanted(slot.Data) && (Hull < 0.6f || !Installed.Contains(null));
-            if (!isOn && !isReady || isOn == isWanted)
-                continue;
-            Press(button);
-            return true;
-        }
-        return false;
+        var (slot, button) = Skills.FirstOrDefault(skill => IsDue(skill.Slot, skill.Button));
+        if (slot != _intent.Slot)
+            _intent = (slot, Clock.Now);
+        if (slot is null || Clock.Now < _intent.Since + ReactionSeconds - Seat.FrameSeconds / 2)
+            return false;
+        _intent = default;
+        Press(button);
+        return true;
+    }
+
+    private bool IsDue(IBattleshipSkillSlot slot, BattleshipSkillButton button)
+    {
+        var isOn = button.Phase == ButtonState.ToggleOn;
+        var isReady = button.Phase is ButtonState.Enable or ButtonState.ToggleOff && Funds >= slot.RequiredPowerStone;
+        // As long as the ship is sound, empty bases come first.
+        var isWanted = IsWanted(slot.Data) && (Hull < 0.6f || !Installed.Contains(null));
+        return (isOn || isReady) && isOn != isWanted;
     }
 
     private bool IsWanted(ActiveSkillData skill) => skill.UniqueId switch

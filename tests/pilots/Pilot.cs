@@ -12,9 +12,45 @@ using Halvern.Battle.UI;
 namespace Tests.Pilots;
 
 /// <summary>How a battle went; times are game seconds.</summary>
-/// <param name="Hull">The share that was left.</param>
-/// <param name="LongestLull">The longest time with no enemy in view and nothing to collect.</param>
-public readonly record struct Flight(bool IsWon, float Seconds, float Hull, float BossSeconds, float LongestLull);
+public sealed class Flight
+{
+    private float _emptySeconds;
+    private float _foeSeconds;
+    private float _bossInViewSeconds;
+    private float _lull;
+
+    public bool IsWon { get; internal set; }
+
+    /// <summary>The share that was left.</summary>
+    public float Hull { get; internal set; } = 1;
+
+    public float Seconds { get; private set; }
+
+    public float BossSeconds { get; private set; }
+
+    /// <summary>The longest time with no enemy in view and nothing to collect.</summary>
+    public float LongestLull { get; private set; }
+
+    /// <summary>The share of the time with no enemy in view.</summary>
+    public float Emptiness => _emptySeconds / Seconds;
+
+    /// <summary>How many enemies were in view on average.</summary>
+    public float Foes => _foeSeconds / Seconds;
+
+    /// <summary>The share of the boss's time in which its centre was in view.</summary>
+    public float BossInView => BossSeconds > 0 ? _bossInViewSeconds / BossSeconds : 0;
+
+    internal void Note(float seconds, int foesInView, bool hasStonesInView, bool? isBossInView)
+    {
+        Seconds += seconds;
+        _foeSeconds += foesInView * seconds;
+        _emptySeconds += foesInView > 0 ? 0 : seconds;
+        _lull = foesInView > 0 || hasStonesInView ? 0 : _lull + seconds;
+        LongestLull = MathF.Max(LongestLull, _lull);
+        BossSeconds += isBossInView is null ? 0 : seconds;
+        _bossInViewSeconds += isBossInView is true ? seconds : 0;
+    }
+}
 
 /// <summary>Somebody who plays a battle with the mouse, knowing only what the screen shows.</summary>
 public abstract class Pilot
@@ -49,22 +85,25 @@ public abstract class Pilot
         FitTurrets();
         Begin();
 
-        var controller = (WaveStageController)battle.Stage.Controller;
-        var (start, hull, bossSeconds, lull, longestLull) = (Clock.Now, 1f, 0f, 0f, 0f);
+        var (controller, flight) = ((WaveStageController)battle.Stage.Controller, new Flight());
         // The console takes no more input once the fight is over.
-        while (battle.Stage.HUD.EnableInput && Clock.Now - start < limit)
+        while (battle.Stage.HUD.EnableInput && flight.Seconds < limit)
         {
             var before = Clock.Now;
             if (float.IsFinite(battle.Hull.HitPoint))
-                hull = battle.Hull.HitPoint / battle.Hull.MaxHitPoint;
+                flight.Hull = battle.Hull.HitPoint / battle.Hull.MaxHitPoint;
             Act();
-            bossSeconds += controller.Boss is null ? 0 : Clock.Now - before;
-            lull = battle.Stage.DeployedEnemies.Concat(battle.Stage.DeployedPowerstones).Any(IsInView) ? 0 : lull + Clock.Now - before;
-            longestLull = MathF.Max(longestLull, lull);
+            flight.Note(
+                Clock.Now - before,
+                battle.Stage.DeployedEnemies.Count(IsInView),
+                battle.Stage.DeployedPowerstones.Any(IsInView),
+                controller.Boss is { } boss ? IsInView(boss) : null);
         }
         LetGo();
-        var isWon = !battle.Stage.HUD.EnableInput && !battle.Hull.IsDead && controller.Boss?.GetHealth.IsDead != false;
-        return new(isWon, Clock.Now - start, battle.Hull.IsDead ? 0 : hull, bossSeconds, longestLull);
+        if (battle.Hull.IsDead)
+            flight.Hull = 0;
+        flight.IsWon = !battle.Stage.HUD.EnableInput && !battle.Hull.IsDead && controller.Boss?.GetHealth.IsDead != false;
+        return flight;
     }
 
     /// <summary>Forgets the last battle.</summary>
