@@ -22,8 +22,6 @@ internal static class MissionScene
         var controller = new MissionStageController
         {
             _testMissionId = testMissionId,
-            // Only a last resort: whoever flies away from a wave mustn't win by it.
-            _waveEndWaitTime = 300,
             _startingCount = count.Require<StartingCount>(),
             _stageTitle = clock.Title,
             _time = clock.Time,
