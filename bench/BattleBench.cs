@@ -15,6 +15,9 @@ internal static class BattleBench
     /// <summary>Every round is the same battle, so each frame counts with its best time.</summary>
     private const int Rounds = 5;
 
+    private const int MostBytes = 1000;
+    private const int MostBatches = 100;
+
     private static readonly BattlePlan Typical = new() { Mission = "Mission_16", Tier = 3, Level = 12, GearLevel = 3 };
     private static readonly BattlePlan Busiest = new() { Mission = "Mission_80", Tier = 6, Level = 20, GearLevel = int.MaxValue };
 
@@ -37,8 +40,9 @@ internal static class BattleBench
         Row("loading at first, s", figures => figures.FirstLoading);
         Row("loading again, s", figures => figures.Loading);
         Row("median frame, ms", figures => figures.Median);
-        Row("worst frame, ms", figures => figures.Worst);
-        Row("worst frame, times the median", figures => figures.Worst / figures.Median);
+        Print($"  the worst frame, each with the best of its {Rounds} rounds:");
+        Row("  ms", figures => figures.Worst);
+        Row("  times the median", figures => figures.Worst / figures.Median);
         Row("bytes a frame", figures => figures.Bytes);
         Row("most batches", figures => figures.Batches);
         if (Easel.HasDisplay)
@@ -48,7 +52,7 @@ internal static class BattleBench
 
         var (bytes, batches) = (Math.Max(typical.Bytes, busiest.Bytes), Math.Max(typical.Batches, busiest.Batches));
         Print($"typical {typical.Speed:0} x, busiest {busiest.Speed:0} x, {bytes:0} B a frame, {batches} batches");
-        return 0;
+        return bytes < MostBytes && batches < MostBatches ? 0 : 1;
 
         void Row(string what, Func<Figures, double> figure) => Print($"{what,-34}{figure(typical),12:0.##}{figure(busiest),12:0.##}");
     }

@@ -52,6 +52,10 @@ internal sealed class Meddler : IDisposable
         is MissionStageController { CurrentState: >= MissionStageController.StageState.InProgress and not MissionStageController.StageState.StartStory }
         or SurvivalStageController { CurrentState: not SurvivalStageController.StageState.WaitingToStart };
 
+    /// <summary>Those whom shots have hurt. Nobody else is struck down, so that a fight in which guns achieve nothing gets stuck.</summary>
+    public static IEnumerable<Actor> Wounded =>
+        StageManager.Instance.DeployedEnemies.Where(enemy => enemy.Require<Health>() is var health && health.HitPoint < health.MaxHitPoint);
+
     /// <summary>Takes a share of the full hit points in the next frame, when shots do.</summary>
     public static void Hurt(Actor actor, float share)
     {
@@ -129,7 +133,7 @@ internal sealed class Meddler : IDisposable
     private bool PlayFate(StageManager stage)
     {
         var (killsEnemies, sinksShip) = (OneIn(6), _dice.NextSingle() < _deadliness);
-        foreach (var enemy in killsEnemies ? stage.DeployedEnemies : [])
+        foreach (var enemy in killsEnemies ? Wounded : [])
             Hurt(enemy, enemy == ((WaveStageController)stage.Controller).Boss && !OneIn(5) ? 0.1f : 1);
 
         if (stage.Battleship is { } ship && sinksShip)

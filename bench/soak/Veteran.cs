@@ -5,6 +5,8 @@ using System.Numerics;
 using Engine;
 using Halvern;
 using Halvern.Battle;
+using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
 using Halvern.Battle.StageControllers;
 using Halvern.Battle.UI;
 using Halvern.LobbyNew;
@@ -161,7 +163,7 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
         Click(Any(bases));
     }
 
-    private void Fly(Actor ship, WaveStageController controller)
+    private void Fly(Battleship ship, WaveStageController controller)
     {
         if (meddler.IsTired)
         {
@@ -181,12 +183,22 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
         Do(new(InputKind.PointerUp, at));
     }
 
-    private static void HastenTheEnd(Actor ship, WaveStageController controller)
+    /// <summary>A survival run ends with a death, a mission with a victory: it must be possible with some gun.</summary>
+    private void HastenTheEnd(Battleship ship, WaveStageController controller)
     {
-        foreach (var actor in Stage.DeployedEnemies)
-            Meddler.Hurt(actor, 0.1f);
+        foreach (var enemy in Meddler.Wounded)
+            Meddler.Hurt(enemy, 0.1f);
         if (controller is SurvivalStageController { CurrentState: not SurvivalStageController.StageState.WaitingToStart })
+        {
             Meddler.Hurt(ship, 0.1f);
+            return;
+        }
+
+        ship.Require<Health>().ApplyPercentHeal(1);
+        if (!ship.Require<TurretManagement>().Turrets.All(turret => turret is null))
+            return;
+        ship.PowerStoneManagement.CollectPowerStone(100);
+        Click(Stage.HUD._turretManagementButton);
     }
 
     private void PressBack() => PressKey(Key.Back);
