@@ -18,7 +18,7 @@ internal static class HangarPictures
     [Picture("Hangar/Ships/Waiting", After = 2.2f, FrameRate = Rate, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Waiting() => Open(LobbyMenuType.Main, ship: 1, lobby => Hover(lobby._mainMenu._toRightArea));
 
-    [Picture("Hangar/Ships/Locked", After = 2.2f, FrameRate = Rate)]
+    [Picture("Hangar/Ships/Locked", After = 2.2f, FrameRate = Rate, HasTexts = true)]
     private static IReadOnlyList<SceneObject> LockedShip() => Open(LobbyMenuType.Main, ship: 2);
 
     [Picture("Hangar/Ships/Entrance", After = 0.4f, FrameRate = Rate, Count = 9, Every = 0.2f)]

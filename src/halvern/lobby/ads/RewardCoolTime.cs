@@ -15,17 +15,22 @@ public sealed class RewardCoolTime : Component
     /// <summary>Fills while the time passes.</summary>
     internal Image? _front;
 
-    private Countdown _countdown = null!;
+    private Countdown _next = null!;
+    private Countdown _last = null!;
 
     public bool IsCoolTimeOver() => !_adButtonManager.IsAdsCoolTime;
 
-    protected override void OnCreated() =>
-        _countdown = new(_coolTimeText, StringTable.GetText("LobbyMenu_SupplyDrop_Wait"));
+    protected override void OnCreated()
+    {
+        _next = new(_coolTimeText, StringTable.GetText("LobbyMenu_SupplyDrop_Wait"));
+        _last = new(_coolTimeText, StringTable.GetText("LobbyMenu_SupplyDrop_Last"));
+    }
 
     protected override void OnFrame(float seconds)
     {
         var left = PlayerManager.Instance.LobbyADRemaindCoolTime;
-        _countdown.Show(left);
+        // The pause after the day's last reward leads to no other.
+        (PlayerManager.Instance.LobbyAdRemaindCount > 0 ? _next : _last).Show(left);
         if (_front is not null)
             _front.Fill = 1 - left / (_adButtonManager.CoolTimeMinute * 60);
         _waiting.Active = !IsCoolTimeOver();
