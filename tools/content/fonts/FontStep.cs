@@ -70,11 +70,11 @@ public sealed class FontStep() : Step("fonts")
         var advances = glyphs.Select((glyph, character) => glyph == 0 ? float.NaN : widths[character] * unit).ToArray();
 
         var characters = Enumerable.Range(0, glyphs.Length).Where(character => glyphs[character] != 0).ToLookup(character => glyphs[character], character => (char)character);
+        // Digits keep their equal widths, or counting numbers would tremble.
         var kerning =
             from pair in KerningTable.Read(typeface)
             from left in characters[pair.Left]
             from right in characters[pair.Right]
-            // Digits keep their equal widths, or counting numbers would tremble.
             where !char.IsAsciiDigit(left) || !char.IsAsciiDigit(right)
             select (Pair: FontMeasures.Pair(left, right), Value: pair.Value * unit);
 

@@ -195,13 +195,26 @@ internal static class SkillEffects
 
     private static Crown ClosingNeedles(Color color, Vector2 size) => new()
     {
-        Points = 12, Size = size, Radius = TyrantReach, Color = color, IsSolid = true, Seconds = TyrantCast, Fade = Fades.Rising,
+        Points = 12,
+        Size = size,
+        Radius = TyrantReach,
+        Color = color,
+        IsSolid = true,
+        Seconds = TyrantCast,
+        Fade = Fades.Rising,
         Growth = new(new(0, 0.93f), new(1, 0.22f, InTangent: -1.3f)),
     };
 
     private static Crown Corona(Color color, Vector2 size) => new()
     {
-        Points = 36, Size = size, Radius = TyrantReach * 1.1f, Color = color, IsSolid = true, Delay = TyrantCast, Seconds = 0.5f, Fade = Fades.Late,
+        Points = 36,
+        Size = size,
+        Radius = TyrantReach * 1.1f,
+        Color = color,
+        IsSolid = true,
+        Delay = TyrantCast,
+        Seconds = 0.5f,
+        Fade = Fades.Late,
         Growth = new(new(0, 0.8f, OutTangent: 3), new(0.15f, 1)),
     };
 

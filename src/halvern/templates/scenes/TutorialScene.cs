@@ -96,7 +96,10 @@ internal static class TutorialScene
         new Image(
             "frames/bold-24",
             new Overlay("Battle/highlight", Palette.Holo.WithAlpha(0.2f), Outset: 9),
-            new Overlay("Effects/glow", Palette.Holo.WithAlpha(0.2f), Outset: 160)) { Color = Palette.Text },
+            new Overlay("Effects/glow", Palette.Holo.WithAlpha(0.2f), Outset: 160))
+        {
+            Color = Palette.Text,
+        },
         new TutorialEffect { _ignoreTimeScale = true, _sizeRate = 100, _guideImages = [.. pointers.Select(pointer => pointer.Require<Image>())] })
     {
         Children = pointers,

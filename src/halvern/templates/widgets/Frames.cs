@@ -37,7 +37,9 @@ internal static class Frames
     public static Image Pane(Light light) =>
         new($"frames/pane-{light.ToString().ToLowerInvariant()}", new Overlay("frames/window-line", ColorOf(light), Outset: 4))
         {
-            Mode = ImageMode.Simple, Cut = 24, IsTouchTarget = true,
+            Mode = ImageMode.Simple,
+            Cut = 24,
+            IsTouchTarget = true,
         };
 
     public static Color ColorOf(Light light) => light switch

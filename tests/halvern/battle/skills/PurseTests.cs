@@ -47,9 +47,16 @@ public sealed class PurseTests : SkillTest
         var vulcan = turrets.Turrets[0]!.Data;
         var granting = new TurretData
         {
-            UniqueId = vulcan.UniqueId, TemplatePath = vulcan.TemplatePath, ModelPath = "", ImagePath = "", PortraitPath = "",
-            ProjectileId = vulcan.ProjectileId, BurstCount = 1, Attributes = vulcan.Attributes,
-            BattleshipEnhanceId = "Battleship_PhysicalTurret", BattleshipEnhanceLevel = 1,
+            UniqueId = vulcan.UniqueId,
+            TemplatePath = vulcan.TemplatePath,
+            ModelPath = "",
+            ImagePath = "",
+            PortraitPath = "",
+            ProjectileId = vulcan.ProjectileId,
+            BurstCount = 1,
+            Attributes = vulcan.Attributes,
+            BattleshipEnhanceId = "Battleship_PhysicalTurret",
+            BattleshipEnhanceLevel = 1,
         };
         turrets.Install(1, granting);
         turrets.Install(2, granting);
