@@ -20,9 +20,12 @@ internal static class Destroyers
             _size = EnemySize.Middle,
             _rollingAngle = 12,
 
-            // It charges from afar and doesn't follow with its beam, so that a ship can leave the lane.
-            _phase1TrackingBeginRange = 1000,
+            // It doesn't follow with its beam, so that a ship can leave the lane.
             _attackAngularAccelerationRate = 0,
+
+            // In both phases it catches every battleship, and fights from where its target is in view.
+            _phase2AccelerationRate = 1,
+            _phase2TrackingBeginRange = 800,
         };
         var cracks = figure["cracks"];
 
@@ -64,6 +67,12 @@ internal static class Destroyers
         {
             _size = EnemySize.Middle,
             _isExtra = isStrafing,
+
+            // Its cruising speed catches every battleship, so it brakes hard to hold its range. A strafer can't cruise as
+            // fast: its sweeps double the speed.
+            _firingAccelerationRate = -1,
+            _breakAwayAccelerationRate = isStrafing ? 1.5f : 1,
+
             _shieldGenerateDelay = 5,
             _shieldGenerateAmountRate = 0.25f,
         });

@@ -13,10 +13,10 @@ using Halvern.Battle.Looks;
 internal static class Summoners
 {
     [Template("Enemies/Cre_Summoner")]
-    private static SceneObject Brooder() => Creature("Cre_Summoner", "cre_summoner");
+    private static SceneObject Brooder() => Creature("Cre_Summoner", "cre_summoner", haste: 2.5f);
 
     [Template("Enemies/Cre_Summoner_Dash")]
-    private static SceneObject Dasher() => Creature("Cre_Summoner_Dash", "cre_summoner_dash");
+    private static SceneObject Dasher() => Creature("Cre_Summoner_Dash", "cre_summoner_dash", haste: 2.1f);
 
     [Template("Enemies/Fle_Summoner")]
     private static SceneObject Carrier()
@@ -33,7 +33,12 @@ internal static class Summoners
             ShieldRadius = 100,
             Components = [launcher, new WindUpLook(Show)],
             Children = muzzles,
-        }.Make(new MiddleSummoner { _summonType = MiddleSummoner.SummonType.Flenarret, _size = EnemySize.Middle });
+        }.Make(new MiddleSummoner
+        {
+            _summonType = MiddleSummoner.SummonType.Flenarret,
+            _size = EnemySize.Middle,
+            _trackingAccelerationRate = 2.3f,
+        });
 
         SpriteRenderer Chevron(Vector3 at)
         {
@@ -54,11 +59,19 @@ internal static class Summoners
         }
     }
 
-    private static SceneObject Creature(string id, string model)
+    /// <param name="id">That of its template.</param>
+    /// <param name="model">Its looks.</param>
+    /// <param name="haste">The throttle with which it follows its target; at a hover it is slow.</param>
+    private static SceneObject Creature(string id, string model, float haste)
     {
         var swimming = new Swimming { _beatSeconds = 1.4f };
         var figure = EnemyFigure.Creature(model, swimming, "eggs_left", "eggs_right");
-        var kind = new MiddleSummoner { _summonType = MiddleSummoner.SummonType.Creature, _size = EnemySize.Middle };
+        var kind = new MiddleSummoner
+        {
+            _summonType = MiddleSummoner.SummonType.Creature,
+            _size = EnemySize.Middle,
+            _trackingAccelerationRate = haste,
+        };
         var muzzle = Muzzles.At(figure.Shape.Mark("muzzle"));
         var launcher = Muzzles.Together(muzzle);
         (launcher.PrepareTime, launcher.BurstCount, launcher.BurstInterval) = (0, 3, 0.12f);

@@ -20,7 +20,7 @@ public sealed class DestroyerTests : EnemyTest
         Start("Cre_Destroyer");
         var destroyer = Deploy<Creature>("Cre_Destroyer", 800);
         Battle.PlayUntil(() => destroyer.WindUp.Progress > 0.6f);
-        Assert.Equal(750, Lane?.Reach);
+        Assert.Equal(800, Lane?.Reach);
 
         Stun(destroyer);
         Battle.Play();
@@ -76,7 +76,7 @@ public sealed class DestroyerTests : EnemyTest
         Assert.Equal(Creature.State.Escape, destroyer.CurrentState);
 
         Battle.PlayUntil(() => destroyer.CurrentState != Creature.State.Escape);
-        Assert.Equal(950, DistanceOf(destroyer), tolerance: 15);
+        Assert.Equal(750, DistanceOf(destroyer), tolerance: 25);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class DestroyerTests : EnemyTest
         Battle.Play(8);
         Hurt(gunship, 0.01f);
         Assert.Equal(Flenarret.State.Attack, gunship.CurrentState);
-        Assert.InRange(DistanceOf(gunship), 550, 650);
+        Assert.InRange(DistanceOf(gunship), 450, 650);
 
         Assert.Equal(Flenarret.State.BreakAway, HurtFromNear());
         Assert.Equal(2.5f, Battle.PlayUntil(() => gunship.CurrentState != Flenarret.State.BreakAway), tolerance: 0.1f);

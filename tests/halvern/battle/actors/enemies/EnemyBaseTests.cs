@@ -91,7 +91,7 @@ public sealed class EnemyBaseTests : EnemyTest
         }
         Assert.Equal(0, DamageTaken);
         Assert.Equal(kinds.Length, Battle.Enemies.Count());
-        Assert.All(enemies, enemy => Assert.InRange(enemy.GetPhysicsBody.Velocity.Length(), 0, 1));
+        Assert.All(enemies, enemy => Assert.InRange(enemy.GetPhysicsBody.Velocity.Length(), 0, 20));
         Assert.Empty(Flames());
 
         enemies.ForEach(enemy => Put(enemy, new(0, 1500)));
