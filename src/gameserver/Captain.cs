@@ -11,7 +11,18 @@ internal sealed record Captain(int Id, string Token, DateTimeOffset Now)
 
     public int Cash { get; set; }
     public int Adamantine { get; set; }
-    public int Ap { get; set; }
+
+    public int Ap
+    {
+        get;
+        set
+        {
+            // The next point begins to grow with the first that is missing.
+            if (field >= FullAp)
+                ApSince = Time;
+            field = value;
+        }
+    }
 
     /// <summary>When the current action point began to grow, in milliseconds since 1970.</summary>
     public long ApSince { get; set; }
@@ -35,20 +46,21 @@ internal sealed record Captain(int Id, string Token, DateTimeOffset Now)
     /// <summary>Grants what time alone has brought since the last visit.</summary>
     public void CatchUp()
     {
-        // A clock that was set back must not hold up the next point for longer than usual.
+        // After a clock was put back, nothing takes longer than usual.
         ApSince = Math.Min(ApSince, Time);
+        NextLobbyAdAt = Math.Min(NextLobbyAdAt, Time + AdPause);
         if (Ap < FullAp)
         {
             var grown = (Time - ApSince) / ApInterval;
             Ap = (int)Math.Min(Ap + grown, FullAp);
             ApSince += grown * ApInterval;
         }
-        if (Ap >= FullAp)
-            ApSince = Time;
 
+        // An earlier day than the last one isn't a new one.
         var today = DateOnly.FromDateTime(Now.DateTime).DayNumber;
-        if (AdDay != today)
-            (AdDay, LobbyAds, ResultAds) = (today, 3, 5);
+        if (today > AdDay)
+            (LobbyAds, ResultAds) = (3, 5);
+        AdDay = today;
     }
 
     public void Pay(int cash = 0, int adamantine = 0, int ap = 0)
@@ -92,7 +104,7 @@ internal sealed record Captain(int Id, string Token, DateTimeOffset Now)
         ["reviewComplete"] = ReviewComplete,
         ["extra"] = new JsonObject
         {
-            ["remainingMillisForAdsWatching"] = Math.Clamp(NextLobbyAdAt - Time, 0, AdPause),
+            ["remainingMillisForAdsWatching"] = Math.Max(0, NextLobbyAdAt - Time),
             ["remainingMillisForApReward"] = Ap < FullAp ? ApSince + ApInterval - Time : 0,
         },
         ["resultAdsUsableCnt"] = ResultAds,

@@ -136,11 +136,11 @@ internal sealed class Captains(Database database, Battleships battleships, Missi
         return Serve(captain, () => new() { ["captain"] = captain.ReportAp(), ["token"] = captain.Token });
     }
 
-    /// <summary>Answers a request and saves what it has changed of the captain.</summary>
+    /// <summary>Answers a request and saves what it and the time have changed of the captain.</summary>
     private JsonObject Serve(Captain captain, Func<JsonObject> answer)
     {
-        captain.CatchUp();
         var before = captain with { };
+        captain.CatchUp();
         var result = answer();
         if (captain != before)
             Save(captain);

@@ -22,7 +22,7 @@ internal sealed class Missions(Database database)
         ["mission"] = database.Records(
             $"""
             INSERT INTO mission (captain, label, playCount, clearCount, bestTime, rank, playDate)
-            VALUES ({captain.Id}, {request.Fields.Text("label")}, 0, 0, {NeverCleared}, 0, {captain.Time})
+            VALUES ({captain.Id}, {request.Fields.Text("label")}, 0, 0, {NeverCleared}, 0, {LatestPlay(captain)})
             ON CONFLICT DO UPDATE SET label = label
             RETURNING id, label, playCount, clearCount, bestTime, rank, playDate
             """).Single(),
@@ -81,7 +81,7 @@ internal sealed class Missions(Database database)
     {
         var mission = Change(
             $"""
-            UPDATE mission SET playCount = {request.Fields.Whole("playCount")}, playDate = {captain.Time}
+            UPDATE mission SET playCount = {request.Fields.Whole("playCount")}, playDate = {LatestPlay(captain)}
             WHERE id = {request.Id("mission")} AND captain = {captain.Id}
             RETURNING id, label, playCount, clearCount, bestTime, rank, playDate
             """);
@@ -100,6 +100,10 @@ internal sealed class Missions(Database database)
             RETURNING id, label, playCount, clearCount, bestTime, rank, playDate
             """),
     };
+
+    /// <summary>Now, or after the last play where the clock was put back since.</summary>
+    private long LatestPlay(Captain captain) => Math.Max(captain.Time, database.Read(
+        $"SELECT IFNULL(MAX(playDate), 0) + 1 FROM mission WHERE captain = {captain.Id}", row => row.GetInt64(0)).Single());
 
     private JsonObject Change(FormattableString sql) =>
         database.Records(sql).SingleOrDefault() ?? throw Refusal.Unknown("The captain hasn't opened such a mission.");

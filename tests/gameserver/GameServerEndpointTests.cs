@@ -100,6 +100,21 @@ public sealed class GameServerEndpointTests : GameServerTest
         Assert.Equal(20, (await Game.Get("captains/1")).Result("captain", "resource", "ap").GetInt32());
     }
 
+    [Theory]
+    [InlineData(-10)]
+    [InlineData(-3 * 24 * 60)]
+    public async Task A_clock_that_is_put_back_holds_nothing_up_and_gives_nothing_away(double minutes)
+    {
+        await Game.Put("captains/1/missions/1", """{"fields":{"playCount":1},"expenses":{"ap":20}}""");
+        await Game.Put("captains/1/lobby-ads", "{}");
+        Time.Pass(minutes);
+        Assert.Equal("0 AP, the next in 60 s; 2 supplies, the next in 3600 s", await Waits());
+        Time.Pass(minutes: 1.5);
+        Assert.Equal("1 AP, the next in 30 s; 2 supplies, the next in 3510 s", await Waits());
+        Time.Pass(minutes: 24 * 60);
+        Assert.Equal("20 AP, the next in 0 s; 3 supplies, the next in 0 s", await Waits());
+    }
+
     [Fact]
     public async Task A_mission_keeps_its_best_result()
     {
@@ -115,6 +130,20 @@ public sealed class GameServerEndpointTests : GameServerTest
 
         async Task<string[]> List() =>
             (await Game.Get("captains/1/missions")).List("missions", "label", "playCount", "clearCount", "bestTime", "rank");
+    }
+
+    [Fact]
+    public async Task The_mission_played_last_is_the_latest_by_any_clock()
+    {
+        await Game.Post("captains/1/missions", """{"fields":{"label":"Mission_2"}}""");
+        Time.Pass(minutes: -60);
+        await Game.Put("captains/1/missions/1", """{"fields":{"playCount":1},"expenses":{"ap":2}}""");
+        Assert.Equal("Mission_1", await Latest());
+        await Game.Post("captains/1/missions", """{"fields":{"label":"Mission_3"}}""");
+        Assert.Equal("Mission_3", await Latest());
+
+        async Task<string?> Latest() => (await Game.Get("captains/1/missions")).Result("missions").EnumerateArray()
+            .MaxBy(mission => mission.GetProperty("playDate").GetInt64()).GetProperty("label").GetString();
     }
 
     [Fact]
@@ -202,6 +231,16 @@ public sealed class GameServerEndpointTests : GameServerTest
         var before = await Everything();
         Assert.Equal(code, (await Game.Put("captains/1/profile", Backup.Replace(part, fault))).Code());
         Assert.Equal(before, await Everything());
+    }
+
+    private async Task<string> Waits()
+    {
+        var captain = (await Game.Get("captains/1")).Result("captain");
+        var extra = captain.GetProperty("extra");
+        return $"{captain.GetProperty("resource").GetProperty("ap")} AP, the next in {Seconds("remainingMillisForApReward")} s; "
+            + $"{captain.GetProperty("lobbyAdsUsableCnt")} supplies, the next in {Seconds("remainingMillisForAdsWatching")} s";
+
+        long Seconds(string name) => extra.GetProperty(name).GetInt64() / 1000;
     }
 
     private async Task<string> Everything() => string.Join("\n",
