@@ -98,6 +98,24 @@ internal sealed class Database : IDisposable
         }
     }
 
+    /// <summary>
+    /// Moves all that is settled into the file proper. There a damaged bit is found; in the journal it would undo what
+    /// follows it without a word. Answers whether the disk took it.
+    /// </summary>
+    public bool EmptyJournal()
+    {
+        try
+        {
+            lock (_turn)
+                Execute($"PRAGMA wal_checkpoint(TRUNCATE)");
+            return true;
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Answers the number of rows that were changed.</summary>
     public int Execute(FormattableString sql)
     {

@@ -24,7 +24,7 @@ internal static class Endpoints
 
         Get("", captains.Show);
         Put("", captains.Update);
-        Put("/resource", captains.SetResource);
+        Put("/resource", captains.SetResource, afterwards: missions.SecureResults);
         Put("/lobby-ads", captains.WatchLobbyAd);
         Put("/result-ads", captains.WatchResultAd);
         Put("/profile", captains.RestoreProfile, ProfileLimit);
@@ -45,14 +45,15 @@ internal static class Endpoints
         Put("/missions/{mission}", missions.StartOrEnd);
         Get("/survival", missions.Survival);
         Put("/start-survival", missions.StartSurvival);
-        Put("/end-survival", missions.EndSurvival);
+        Put("/end-survival", missions.EndSurvival, afterwards: missions.SecureResults);
 
         void Get(string path, Func<Captain, Request, JsonObject> answer) => Serve("GET", path, answer);
         void Post(string path, Func<Captain, Request, JsonObject> answer) => Serve("POST", path, answer);
-        void Put(string path, Func<Captain, Request, JsonObject> answer, int bodyLimit = Gate.BodyLimit) =>
-            Serve("PUT", path, answer, bodyLimit);
-        void Serve(string method, string path, Func<Captain, Request, JsonObject> answer, int bodyLimit = Gate.BodyLimit) =>
+        void Put(string path, Func<Captain, Request, JsonObject> answer, int bodyLimit = Gate.BodyLimit, Action? afterwards = null) =>
+            Serve("PUT", path, answer, bodyLimit, afterwards);
+        void Serve(
+            string method, string path, Func<Captain, Request, JsonObject> answer, int bodyLimit = Gate.BodyLimit, Action? afterwards = null) =>
             app.MapMethods("/api/v1/captains/{captain}" + path, [method],
-                gate.Open(request => captains.Serve(request, answer), bodyLimit));
+                gate.Open(request => captains.Serve(request, answer), bodyLimit, afterwards));
     }
 }

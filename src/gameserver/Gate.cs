@@ -17,13 +17,15 @@ internal sealed class Gate(Database database, string signingKey, ILogger logger,
     public const int BodyLimit = 16 * 1024;
 
     /// <summary>The HTTP status is always 200: the client takes any other for a broken connection.</summary>
-    public RequestDelegate Open(Func<Request, JsonObject> answer, int bodyLimit = BodyLimit) => async http =>
+    /// <param name="afterwards">Work for which the game needn't wait.</param>
+    public RequestDelegate Open(Func<Request, JsonObject> answer, int bodyLimit = BodyLimit, Action? afterwards = null) => async http =>
     {
         http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = bodyLimit;
         var reply = Encoding.UTF8.GetBytes((await Reply(http, answer)).ToJsonString());
         http.Response.ContentType = "application/json; charset=utf-8";
         http.Response.ContentLength = reply.Length;
         await http.Response.Body.WriteAsync(reply);
+        afterwards?.Invoke();
     };
 
     private async Task<JsonObject> Reply(HttpContext http, Func<Request, JsonObject> answer)

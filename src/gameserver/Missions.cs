@@ -10,6 +10,8 @@ internal sealed class Missions(Database database)
     // JSON has no infinity; the client shows no time for a mission that still has this one.
     private const double NeverCleared = 1e12;
 
+    private volatile bool _hasNewResults;
+
     public JsonObject List(Captain captain, Request request) => new()
     {
         ["missions"] = new JsonArray([.. database.Records(
@@ -56,6 +58,7 @@ internal sealed class Missions(Database database)
 
     public JsonObject EndSurvival(Captain captain, Request request)
     {
+        _hasNewResults = true;
         var time = request.Fields.Seconds("lastTime");
         captain.Earn(cash: request.Incomes.Whole("cash"));
         database.Execute(
@@ -68,6 +71,13 @@ internal sealed class Missions(Database database)
         var result = Survival(captain, request);
         result["captain"] = captain.ToJson();
         return result;
+    }
+
+    /// <summary>To be called when a battle's reward is settled too. It takes the disk longer than a whole request.</summary>
+    public void SecureResults()
+    {
+        if (_hasNewResults)
+            _hasNewResults = !database.EmptyJournal();
     }
 
     public void RestoreSurvival(int captain, JsonInput survival) => database.Execute(
@@ -89,17 +99,21 @@ internal sealed class Missions(Database database)
         return new() { ["captain"] = captain.ReportAp(), ["mission"] = mission };
     }
 
-    private JsonObject End(Captain captain, Request request) => new()
+    private JsonObject End(Captain captain, Request request)
     {
-        ["mission"] = Change(
-            $"""
-            UPDATE mission SET clearCount = {request.Fields.Whole("clearCount")},
-                bestTime = MIN(bestTime, {request.Fields.Seconds("clearTime")}),
-                rank = MAX(rank, {request.Fields.Whole("rank", most: 3)})
-            WHERE id = {request.Id("mission")} AND captain = {captain.Id}
-            RETURNING id, label, playCount, clearCount, bestTime, rank, playDate
-            """),
-    };
+        _hasNewResults = true;
+        return new()
+        {
+            ["mission"] = Change(
+                $"""
+                UPDATE mission SET clearCount = {request.Fields.Whole("clearCount")},
+                    bestTime = MIN(bestTime, {request.Fields.Seconds("clearTime")}),
+                    rank = MAX(rank, {request.Fields.Whole("rank", most: 3)})
+                WHERE id = {request.Id("mission")} AND captain = {captain.Id}
+                RETURNING id, label, playCount, clearCount, bestTime, rank, playDate
+                """),
+        };
+    }
 
     /// <summary>Now, or after the last play where the clock was put back since.</summary>
     private long LatestPlay(Captain captain) => Math.Max(captain.Time, database.Read(

@@ -5,6 +5,7 @@ using System.Linq;
 using System.Net.Http;
 using System.Net.Sockets;
 using System.Text;
+using System.Threading;
 using System.Threading.Tasks;
 using GameServer;
 using Xunit;
@@ -150,6 +151,38 @@ public sealed class GameServerDataTests : FolderTest
                 // A connection breaks in one way or the other.
             }
         }
+    }
+
+    /// <summary>A flipped bit in the journal costs all that stands behind it.</summary>
+    [Fact]
+    public async Task What_was_reported_outlives_a_kill_and_a_damaged_journal()
+    {
+        var journal = DataFile + "-wal";
+        using (var server = await StandaloneServer.Start(Folder))
+        {
+            using var game = server.Connect();
+            await game.Login("tablet");
+            for (var clear = 1; clear <= 6; clear++)
+            {
+                await game.Put("captains/1/missions/1", $$$"""{"fields":{"playCount":{{{clear}}}},"expenses":{"ap":2}}""");
+                await game.Put("captains/1/missions/1", $$$"""{"fields":{"clearCount":{{{clear}}},"clearTime":60,"rank":1}}""");
+                await game.Put("captains/1/resource", $$$"""{"fields":{"cash":{{{clear}}},"adamantine":0,"ap":20}}""");
+            }
+
+            // The game doesn't wait for this either.
+            SpinWait.SpinUntil(() => new FileInfo(journal).Length == 0, TimeSpan.FromSeconds(10));
+            await game.Put("captains/1/lobby-ads", "{}");
+            server.Kill();
+        }
+
+        var bytes = File.ReadAllBytes(journal);
+        bytes[100] ^= 1;
+        File.WriteAllBytes(journal, bytes);
+
+        using var restarted = await StandaloneServer.Start(Folder);
+        using var later = restarted.Connect();
+        Assert.Equal(6, (await later.Login("tablet")).Result("captain", "resource", "cash").GetInt32());
+        Assert.Equal(["6"], (await later.Get("captains/1/missions")).List("missions", "clearCount"));
     }
 
     private static async Task<GameClient> Visit(EmbeddedServer server)
