@@ -34,7 +34,7 @@ internal sealed class OwnServer : IOwnServer, IDisposable
         }
         catch (DamagedDataException error)
         {
-            throw new DamagedProgressException(error.Message, error);
+            throw new DamagedProgressException(error.Message, error.HasCopy, error);
         }
         catch (FolderInUseException error)
         {

@@ -5,10 +5,13 @@ using Microsoft.Data.Sqlite;
 
 namespace GameServer;
 
-/// <summary>The saved progress can't be read. It has been set aside, and the next start begins with the last good copy.</summary>
-public sealed class DamagedDataException(string setAside) : IOException($"The saved progress is damaged. It has been kept as '{setAside}'.")
+/// <summary>The saved progress can't be read. It has been set aside.</summary>
+public sealed class DamagedDataException(string setAside, bool hasCopy) : IOException($"The saved progress is damaged. It has been kept as '{setAside}'.")
 {
     public string SetAside => setAside;
+
+    /// <summary>Whether the next start goes on from the last good copy; else it begins anew.</summary>
+    public bool HasCopy => hasCopy;
 }
 
 /// <summary>
@@ -29,7 +32,7 @@ internal sealed class SaveFolder : IDisposable
         try
         {
             Key = SigningKey.ReadOrMake(folder);
-            Database = OpenSound() ?? throw new DamagedDataException(SetAside());
+            Database = OpenSound() ?? throw new DamagedDataException(SetAside(_path), HasSoundCopy());
         }
         catch (Exception error)
         {
@@ -67,7 +70,7 @@ internal sealed class SaveFolder : IDisposable
             File.Move(_lastGood, _path);
         if (!File.Exists(_path))
             Secret.CreateFile(_path).Dispose();
-        if (HasDamagedHead())
+        if (HasDamagedHead(_path))
             return null;
 
         var (database, isSound) = (new Database(_path), false);
@@ -84,16 +87,32 @@ internal sealed class SaveFolder : IDisposable
     }
 
     /// <summary>Finds what SQLite takes for a new file, or for one of a later version that it may only read.</summary>
-    private bool HasDamagedHead()
+    private bool HasDamagedHead(string path)
     {
         const int WriteVersionAt = 18, HighestWriteVersion = 2;
-        using var file = File.OpenRead(_path);
+        using var file = File.OpenRead(path);
 
         // A killed process leaves an empty file only before there was anything to copy.
         if (file.Length <= WriteVersionAt)
             return File.Exists(_lastGood);
         file.Position = WriteVersionAt;
         return file.ReadByte() > HighestWriteVersion;
+    }
+
+    /// <summary>A copy that is damaged too is set aside, so that nobody goes on from it.</summary>
+    private bool HasSoundCopy()
+    {
+        if (!File.Exists(_lastGood))
+            return false;
+
+        if (!HasDamagedHead(_lastGood))
+        {
+            using var copy = new Database(_lastGood);
+            if (copy.IsSound())
+                return true;
+        }
+        SetAside(_lastGood);
+        return false;
     }
 
     /// <summary>The last copy stays until the new one has proved sound. Answers whether it has.</summary>
@@ -127,14 +146,14 @@ internal sealed class SaveFolder : IDisposable
             File.Delete(file);
     }
 
-    /// <summary>Moves the damaged file and its journal out of the way: the journal must not reach a new file.</summary>
-    private string SetAside()
+    /// <summary>Moves a damaged file and its journal out of the way: the journal must not reach a new file.</summary>
+    private static string SetAside(string path)
     {
-        var kept = Path.ChangeExtension(_path, $"damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}.db");
-        File.Move(_path, kept);
-        if (File.Exists(_path + "-wal"))
-            File.Move(_path + "-wal", kept + "-wal");
-        File.Delete(_path + "-shm");
+        var kept = Path.ChangeExtension(path, $"damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}.db");
+        File.Move(path, kept);
+        if (File.Exists(path + "-wal"))
+            File.Move(path + "-wal", kept + "-wal");
+        File.Delete(path + "-shm");
         return kept;
     }
 }

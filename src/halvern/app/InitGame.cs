@@ -51,9 +51,10 @@ public sealed class InitGame : Component
         yield return Game.Instance.LoadAhead();
         yield return Finish(Game.Instance.Init(restartOnUnhandledException: true));
         yield return server;
-        while (server.Error is DamagedProgressException)
+        while (server.Error is DamagedProgressException damage)
         {
-            yield return NoticeWindow.Instance.ShowNext("", StringTable.GetText("StartFailure_SaveDamaged"), "warn");
+            var text = damage.HasCopy ? "StartFailure_SaveDamaged" : "StartFailure_SaveLost";
+            yield return NoticeWindow.Instance.ShowNext("", StringTable.GetText(text), "warn");
             server = GameServers.Open();
             yield return server;
         }

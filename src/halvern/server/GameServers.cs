@@ -13,13 +13,17 @@ public sealed record ServerAccess(string Address, string SigningKey);
 public interface IOwnServer
 {
     /// <summary>Starts the server where it doesn't run. Any thread may call this.</summary>
-    /// <exception cref="DamagedProgressException">The saved progress can't be read; the next start goes on from its last copy.</exception>
+    /// <exception cref="DamagedProgressException">The saved progress can't be read; the next start will work.</exception>
     /// <exception cref="Exception">The server can't start; the message names the cause.</exception>
     ServerAccess Start();
 }
 
 /// <summary>The saved progress was damaged. It has been set aside.</summary>
-public sealed class DamagedProgressException(string message, Exception cause) : IOException(message, cause);
+public sealed class DamagedProgressException(string message, bool hasCopy, Exception cause) : IOException(message, cause)
+{
+    /// <summary>Whether there is a last copy to go on from; else the player begins anew.</summary>
+    public bool HasCopy => hasCopy;
+}
 
 /// <summary>Another copy of the game, or a game server, works with the player's folder.</summary>
 public sealed class AlreadyRunningException(string message) : Exception(message);

@@ -129,13 +129,22 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
         Assert.Equal(2, TakeErrors().Length);
     }
 
-    [Fact]
-    public void Damaged_progress_is_told_before_the_watch_goes_on()
+    [Theory]
+    [InlineData("StartFailure_SaveDamaged", "captains.db")]
+    [InlineData("StartFailure_SaveLost", "captains.db", "captains.backup.db")]
+    public void Damaged_progress_is_told_once_before_the_watch_goes_on(string text, params string[] damaged)
     {
-        GameServers.Own = new Failing(new DamagedProgressException("Page 1 is unreadable.", new()), _fixture.Server);
+        using (var lastTime = new OwnServer(Folder))
+            lastTime.Start();
+        foreach (var file in damaged)
+            File.WriteAllText(Path.Combine(Folder, file), "This was tea.");
+
+        using var server = new OwnServer(Folder);
+        GameServers.Own = server;
         SkipPictures();
         RunUntil(() => NoticeWindow.Instance._isPlaying);
         Tick(60);
+        Assert.Equal(StringTable.GetText(text), NoticeWindow.Instance._title.Value);
         NoticeWindow.Instance._modalWindow.OnBack();
         SecondsToLobby();
     }

@@ -26,7 +26,7 @@ public sealed class TranslationTests : InterfaceTest
         NoticeWindow.Init();
         SelectWindow.Init();
 
-        foreach (var id in new[] { "ServerFailure_NoAnswer", "ServerFailure_Refused", "StartFailure_GameServer", "StartFailure_Repeated", "StartFailure_SaveFolder", "StartFailure_SaveDamaged", "StartFailure_Running" })
+        foreach (var id in new[] { "ServerFailure_NoAnswer", "ServerFailure_Refused", "StartFailure_GameServer", "StartFailure_Repeated", "StartFailure_SaveFolder", "StartFailure_SaveDamaged", "StartFailure_SaveLost", "StartFailure_Running" })
             CheckNotice(Details, Text(id));
         CheckNotice(Text("DuplicateAccountNoticeWindow_Description"), Text("DuplicateAccountNoticeWindow_Title"));
         foreach (var id in new[] { "Cloud_Upload_Success", "Cloud_Upload_Fail", "Cloud_Download_Success", "Cloud_Download_Fail", "Cloud_Download_None" })
