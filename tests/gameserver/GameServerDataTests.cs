@@ -169,7 +169,7 @@ public sealed class GameServerDataTests : FolderTest
                 await game.Put("captains/1/resource", $$$"""{"fields":{"cash":{{{clear}}},"adamantine":0,"ap":20}}""");
             }
 
-            // The game doesn't wait for this either.
+            // The server answers before the disk is done.
             SpinWait.SpinUntil(() => new FileInfo(journal).Length == 0, TimeSpan.FromSeconds(10));
             await game.Put("captains/1/lobby-ads", "{}");
             server.Kill();

@@ -65,7 +65,7 @@ public sealed class PlayerManagerTests(ServerFixture fixture) : ProfileTest(fixt
         CutOffAfter(calls, () => Clear(Player.Mission, rank: 1));
 
         Assert.Equal(calls < 1, Player.Battleships[1].IsLocked);
-        Assert.Equal(calls > 1, Player._playerData.FindMission("Mission_11").ServerId > 0);
+        Assert.Equal(calls > 0, Player._playerData.FindMission("Mission_11").ServerId > 0);
         CheckNothingMissing();
     }
 
@@ -130,9 +130,9 @@ public sealed class PlayerManagerTests(ServerFixture fixture) : ProfileTest(fixt
     {
         mission.Rank = rank;
         mission.ClearCount++;
-        Player.SetUnlockFlags(mission.Data!.UnlockFlags);
         Server.EndOfMission(mission, 12.5f);
         Server.RewardOfCaptainResource(Player.Cash(CashType.OutGamePowerstone) + 100, Player.Cash(CashType.TierUPCash), Player.ActPoint);
+        Player.SetUnlockFlags(mission.Data!.UnlockFlags);
         if (mission.MissionIndex + 1 < mission.Chapter.MissionResults.Length)
             mission.Set(mission.MissionIndex + 1);
         else

@@ -27,7 +27,8 @@ public sealed partial class MissionStageController
         _resultWindow.SceneObject.Active = false;
     }
 
-    private void SettleSuccess()
+    /// <returns>Whether the server has taken the whole report.</returns>
+    private bool SettleSuccess()
     {
         var mission = Mission;
         var rank = Data.GetRank(_resultHitPoint / _maxHitPoint);
@@ -41,6 +42,10 @@ public sealed partial class MissionStageController
         ReportAchievements(mission);
         Earn(CashType.OutGamePowerstone, StoneMultiple * Data.GetReward(rank));
         Earn(CashType.TierUPCash, Data.GetMineralReward(rank));
+
+        var server = ServerManager.Instance;
+        return server.EndOfMission(mission, _playTime)
+            && server.RewardOfCaptainResource(Player.Cash(CashType.OutGamePowerstone), Player.Cash(CashType.TierUPCash), Player.ActPoint);
     }
 
     private void ReportAchievements(MissionInfo mission)
@@ -62,10 +67,10 @@ public sealed partial class MissionStageController
         if (IsWon)
         {
             // Credited only when it is reported: until now the player could leave by a pause that came with the last kill.
-            if (!IsTest)
-                SettleSuccess();
-            _resultWindow.SetSuccess(_resultHitPoint, _playTime, IsTest ? null : ReleaseUnlockFlags());
-            hasEndedChapter = !IsTest && SendResultToServer();
+            // Then only comes what it unlocks: else a report that breaks off would leave the next difficulty open behind its lock.
+            var isReported = !IsTest && SettleSuccess();
+            _resultWindow.SetSuccess(_resultHitPoint, _playTime, isReported ? ReleaseUnlockFlags() : null);
+            hasEndedChapter = isReported && OpenNextMission();
         }
 
         MusicManager.Instance.Play(IsWon ? _missionSuccessMusic : _missionFailedMusic);
@@ -82,14 +87,12 @@ public sealed partial class MissionStageController
         return Data.UnlockFlags;
     }
 
-    /// <summary>Reports the clear, and after a first one opens what comes next. After a call that fails, none follows.</summary>
+    /// <summary>After a first clear, opens what comes next.</summary>
     /// <returns>Whether it was the first clear of a chapter's last mission.</returns>
-    private bool SendResultToServer()
+    private bool OpenNextMission()
     {
-        var (server, mission) = (ServerManager.Instance, Mission);
-        var isReported = server.EndOfMission(mission, _playTime)
-            && server.RewardOfCaptainResource(Player.Cash(CashType.OutGamePowerstone), Player.Cash(CashType.TierUPCash), Player.ActPoint);
-        if (!isReported || mission.ClearCount != 1)
+        var mission = Mission;
+        if (mission.ClearCount != 1)
             return false;
         if (mission.IsLastMissionOfDifficulty)
             return true;
@@ -99,6 +102,6 @@ public sealed partial class MissionStageController
             mission.Set(mission.Difficulty, mission.ChapterNumber + 1, 0);
         else
             mission.Set(mission.MissionIndex + 1);
-        return server.OpenNewMission(mission) && endsChapter;
+        return ServerManager.Instance.OpenNewMission(mission) && endsChapter;
     }
 }

@@ -20,12 +20,14 @@ public sealed class DifficultyItem : ChoiceItem
     internal Image _difficultyBgFillter = null!;
     internal string _unlockFlag = "";
 
+    public bool IsLocked => !PlayerManager.Instance.HasUnlockFlag(_unlockFlag);
+
     public void Init() => _difficultyText.Value = StringTable.GetText(_difficultyText.Value);
 
     /// <summary>Looks whether it is still locked.</summary>
     public void PublicSet()
     {
-        _isLocked = !PlayerManager.Instance.HasUnlockFlag(_unlockFlag);
+        _isLocked = IsLocked;
         _toggle.IsInteractable = !_isLocked;
         Set();
     }

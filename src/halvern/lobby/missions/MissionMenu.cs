@@ -85,6 +85,9 @@ public sealed partial class MissionMenu : Menu
     public override void OnActive()
     {
         base.OnActive();
+        // Older saves can hold a mission of a difficulty whose lock was never opened.
+        while (Player.Difficulty > 0 && _difficultyItems[Player.Difficulty].IsLocked)
+            Player.Difficulty--;
         ReadCursor();
         FillWheel();
         HideForEntrance();

@@ -275,6 +275,25 @@ public sealed class MissionTests : ProfileTest
     public void A_server_that_stops_in_the_report_is_told_of_and_nothing_is_paid_twice(int calls)
     {
         var (stones, reward) = (Player.Cash(CashType.OutGamePowerstone), 2 * Player.Mission.Data!.GetReward(3));
+        WinAndLoseTheServerAfter(calls);
+        Assert.Equal(calls == 2 ? stones + reward : stones, Player.Cash(CashType.OutGamePowerstone));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_last_mission_opens_the_next_difficulty_only_with_its_clear(int calls)
+    {
+        Player.Mission.Set(0, 3, 9);
+        Server.OpenNewMission(Player.Mission);
+        Rewrite("Mission_30", new() { WaveIndex = 0 });
+        WinAndLoseTheServerAfter(calls);
+        Assert.Equal(("Mission_30", calls == 1), (Player.Mission.MissionId, Player.HasUnlockFlag("Mission_Hard")));
+    }
+
+    /// <summary>The server takes a part of the report; then the player reads of it, and the game starts again.</summary>
+    private void WinAndLoseTheServerAfter(int calls)
+    {
         var battle = Launch();
         battle.SkipToFight();
         battle.Win();
@@ -287,7 +306,6 @@ public sealed class MissionTests : ProfileTest
 
         Line.Left = int.MaxValue;
         battle.PlayUntil(() => Server.IsLogin && !Server.HasFailed);
-        Assert.Equal(calls == 2 ? stones + reward : stones, Player.Cash(CashType.OutGamePowerstone));
     }
 
     /// <summary>What the lobby's start button does.</summary>

@@ -60,6 +60,15 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     }
 
     [Fact]
+    public void A_place_in_a_locked_difficulty_is_left_for_the_last_open_one()
+    {
+        Past.Pretend(3);
+        Player.Difficulty = 1;
+        OpenAt(Mission);
+        Assert.Equal(("321>######", 0), (Row, Player.Difficulty));
+    }
+
+    [Fact]
     public void The_wheel_goes_round_and_only_the_chosen_chapter_can_be_started()
     {
         Past.Pretend(15);
