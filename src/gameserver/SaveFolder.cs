@@ -32,7 +32,7 @@ internal sealed class SaveFolder : IDisposable
         try
         {
             Key = SigningKey.ReadOrMake(folder);
-            Database = OpenSound() ?? throw new DamagedDataException(SetAside(_path), HasSoundCopy());
+            Database = OpenSound() ?? throw new DamagedDataException(SetAside(_path), HasUsefulCopy());
         }
         catch (Exception error)
         {
@@ -67,7 +67,11 @@ internal sealed class SaveFolder : IDisposable
     private Database? OpenSound()
     {
         if (!File.Exists(_path) && File.Exists(_lastGood))
+        {
+            // A journal without its file would be played into the copy.
+            File.Delete(_path + "-wal");
             File.Move(_lastGood, _path);
+        }
         if (!File.Exists(_path))
             Secret.CreateFile(_path).Dispose();
         if (HasDamagedHead(_path))
@@ -99,8 +103,8 @@ internal sealed class SaveFolder : IDisposable
         return file.ReadByte() > HighestWriteVersion;
     }
 
-    /// <summary>A copy that is damaged too is set aside, so that nobody goes on from it.</summary>
-    private bool HasSoundCopy()
+    /// <summary>Whether the last copy brings anybody back. One that is damaged too is set aside.</summary>
+    private bool HasUsefulCopy()
     {
         if (!File.Exists(_lastGood))
             return false;
@@ -109,7 +113,7 @@ internal sealed class SaveFolder : IDisposable
         {
             using var copy = new Database(_lastGood);
             if (copy.IsSound())
-                return true;
+                return copy.Find($"SELECT id FROM captain LIMIT 1") is not null;
         }
         SetAside(_lastGood);
         return false;

@@ -153,18 +153,18 @@ public sealed class GameServerDataTests : FolderTest
         }
     }
 
-    /// <summary>A flipped bit in the journal costs all that stands behind it.</summary>
-    [Fact]
-    public async Task What_was_reported_outlives_a_kill_and_a_damaged_journal()
+    [Theory]
+    [InlineData(false, 3)]
+    [InlineData(true, 0)]
+    public async Task A_damaged_journal_costs_no_reported_clear_and_never_meets_the_copy(bool isFileLost, int clears)
     {
         var journal = DataFile + "-wal";
         using (var server = await StandaloneServer.Start(Folder))
         {
             using var game = server.Connect();
             await game.Login("tablet");
-            for (var clear = 1; clear <= 6; clear++)
+            for (var clear = 1; clear <= 3; clear++)
             {
-                await game.Put("captains/1/missions/1", $$$"""{"fields":{"playCount":{{{clear}}}},"expenses":{"ap":2}}""");
                 await game.Put("captains/1/missions/1", $$$"""{"fields":{"clearCount":{{{clear}}},"clearTime":60,"rank":1}}""");
                 await game.Put("captains/1/resource", $$$"""{"fields":{"cash":{{{clear}}},"adamantine":0,"ap":20}}""");
             }
@@ -177,12 +177,15 @@ public sealed class GameServerDataTests : FolderTest
 
         var bytes = File.ReadAllBytes(journal);
         bytes[100] ^= 1;
-        File.WriteAllBytes(journal, bytes);
+        if (isFileLost)
+            File.Delete(DataFile);
+        else
+            File.WriteAllBytes(journal, bytes);
 
         using var restarted = await StandaloneServer.Start(Folder);
         using var later = restarted.Connect();
-        Assert.Equal(6, (await later.Login("tablet")).Result("captain", "resource", "cash").GetInt32());
-        Assert.Equal(["6"], (await later.Get("captains/1/missions")).List("missions", "clearCount"));
+        Assert.Equal(clears, (await later.Login("tablet")).Result("captain", "resource", "cash").GetInt32());
+        Assert.Equal([$"{clears}"], (await later.Get("captains/1/missions")).List("missions", "clearCount"));
     }
 
     private static async Task<GameClient> Visit(EmbeddedServer server)

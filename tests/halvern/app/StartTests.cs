@@ -134,14 +134,16 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     [InlineData("StartFailure_SaveLost", "captains.db", "captains.backup.db")]
     public void Damaged_progress_is_told_once_before_the_watch_goes_on(string text, params string[] damaged)
     {
-        using (var lastTime = new OwnServer(Folder))
-            lastTime.Start();
-        foreach (var file in damaged)
-            File.WriteAllText(Path.Combine(Folder, file), "This was tea.");
-
-        using var server = new OwnServer(Folder);
+        var folder = Path.Combine(Folder, "captains");
+        using var server = new OwnServer(folder);
         GameServers.Own = server;
         SkipPictures();
+        SecondsToLobby();
+        server.Dispose();
+        foreach (var file in damaged)
+            File.WriteAllText(Path.Combine(folder, file), "This was tea.");
+
+        Game.Instance.Restart();
         RunUntil(() => NoticeWindow.Instance._isPlaying);
         Tick(60);
         Assert.Equal(StringTable.GetText(text), NoticeWindow.Instance._title.Value);
