@@ -30,8 +30,13 @@ internal sealed class Missions(Database database)
             """).Single(),
     };
 
-    public JsonObject StartOrEnd(Captain captain, Request request) =>
-        request.Fields.Has("playCount") ? Start(captain, request) : End(captain, request);
+    public JsonObject StartOrEnd(Captain captain, Request request)
+    {
+        if (request.Fields.Has("playCount"))
+            return Start(captain, request);
+        _hasNewResults = true;
+        return End(captain, request);
+    }
 
     /// <summary>Adds a mission as a backup holds it.</summary>
     public void Restore(int captain, JsonInput mission) => database.Execute(
@@ -73,7 +78,7 @@ internal sealed class Missions(Database database)
         return result;
     }
 
-    /// <summary>To be called when a battle's reward is settled too. It takes the disk longer than a whole request.</summary>
+    /// <summary>To be called when a battle's reward is settled too. The disk takes longer for it than for any request.</summary>
     public void SecureResults()
     {
         if (_hasNewResults)
@@ -99,23 +104,19 @@ internal sealed class Missions(Database database)
         return new() { ["captain"] = captain.ReportAp(), ["mission"] = mission };
     }
 
-    private JsonObject End(Captain captain, Request request)
+    private JsonObject End(Captain captain, Request request) => new()
     {
-        _hasNewResults = true;
-        return new()
-        {
-            ["mission"] = Change(
-                $"""
-                UPDATE mission SET clearCount = {request.Fields.Whole("clearCount")},
-                    bestTime = MIN(bestTime, {request.Fields.Seconds("clearTime")}),
-                    rank = MAX(rank, {request.Fields.Whole("rank", most: 3)})
-                WHERE id = {request.Id("mission")} AND captain = {captain.Id}
-                RETURNING id, label, playCount, clearCount, bestTime, rank, playDate
-                """),
-        };
-    }
+        ["mission"] = Change(
+            $"""
+            UPDATE mission SET clearCount = {request.Fields.Whole("clearCount")},
+                bestTime = MIN(bestTime, {request.Fields.Seconds("clearTime")}),
+                rank = MAX(rank, {request.Fields.Whole("rank", most: 3)})
+            WHERE id = {request.Id("mission")} AND captain = {captain.Id}
+            RETURNING id, label, playCount, clearCount, bestTime, rank, playDate
+            """),
+    };
 
-    /// <summary>Now, or after the last play where the clock was put back since.</summary>
+    /// <summary>Now, or just after the play before it, where the clock was put back since.</summary>
     private long LatestPlay(Captain captain) => Math.Max(captain.Time, database.Read(
         $"SELECT IFNULL(MAX(playDate), 0) + 1 FROM mission WHERE captain = {captain.Id}", row => row.GetInt64(0)).Single());
 

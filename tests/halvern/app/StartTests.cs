@@ -154,7 +154,7 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     [Fact]
     public void A_folder_that_cannot_be_written_to_ends_the_game_with_a_reason()
     {
-        GameServers.Own = new Failing(new UnauthorizedAccessException("Access to '/home' is denied."), null);
+        GameServers.Own = new Failing(new UnauthorizedAccessException("Access to '/home' is denied."));
         RunUntil(() => NoticeWindow.Instance._isPlaying);
         Tick(60);
         Assert.Equal(StringTable.GetText("StartFailure_SaveFolder"), NoticeWindow.Instance._title.Value);
@@ -244,17 +244,8 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
         return content;
     }
 
-    /// <summary>Fails at the first start, and then too unless there is another server.</summary>
-    private sealed class Failing(Exception error, IOwnServer? then) : IOwnServer
+    private sealed class Failing(Exception error) : IOwnServer
     {
-        private bool _hasFailed;
-
-        public ServerAccess Start()
-        {
-            if (_hasFailed && then is not null)
-                return then.Start();
-            _hasFailed = true;
-            throw error;
-        }
+        public ServerAccess Start() => throw error;
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class MissionStageController
         if (IsWon)
         {
             // Credited only when it is reported: until now the player could leave by a pause that came with the last kill.
-            // Then only comes what it unlocks: else a report that breaks off would leave the next difficulty open behind its lock.
+            // What it unlocks comes after it: the server mustn't open the next difficulty for a clear that it never hears of.
             var isReported = !IsTest && SettleSuccess();
             _resultWindow.SetSuccess(_resultHitPoint, _playTime, isReported ? ReleaseUnlockFlags() : null);
             hasEndedChapter = isReported && OpenNextMission();

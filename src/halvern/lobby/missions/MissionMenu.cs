@@ -85,7 +85,7 @@ public sealed partial class MissionMenu : Menu
     public override void OnActive()
     {
         base.OnActive();
-        // Older saves can hold a mission of a difficulty whose lock was never opened.
+        // The server can know a mission of a difficulty that is still locked; it must not be offered.
         while (Player.Difficulty > 0 && _difficultyItems[Player.Difficulty].IsLocked)
             Player.Difficulty--;
         ReadCursor();
