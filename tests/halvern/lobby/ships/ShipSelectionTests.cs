@@ -28,7 +28,7 @@ public sealed class ShipSelectionTests(ServerFixture fixture) : HangarTest(fixtu
         OpenShips();
         Assert.Equal([false, false, true], Ships.SceneObject.FindAll<Dot>().Select(dot => dot._lockIcon.SceneObject.Active));
 
-        var (main, owned, locked) = ((0, "Selected", false, ""), (1, "Waiting", true, ""), (2, "Lock", false, "Clear mission 18 to unlock"));
+        var (main, owned, locked) = ((0, "Selected", false, ""), (1, "Waiting", true, ""), (2, "Lock", false, "Clear chapter 2, mission 8"));
         var (left, right) = (Ships._toLeftArea, Ships._toRightArea);
         foreach (var (arrow, expected) in new[] { (left, main), (right, owned), (right, locked), (right, locked), (left, owned), (left, main) })
         {

@@ -87,7 +87,7 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
 
     [Theory]
     [InlineData(TurretUpgrade, 0, 1, 10, "Still locked, or too little in the hold. One more watch will help.")]
-    [InlineData(BattleshipUpgrade, 2, 1, 100_000, "A larger core, more turrets. Tier 4 adds a shield, tier 6 stronger defences.")]
+    [InlineData(BattleshipUpgrade, 2, 1, 100_000, "A larger core. Tier 4 adds a shield, tier 5 two turret bases, tier 6 defences.")]
     public void What_is_too_dear_or_of_a_locked_ship_is_not_sold(LobbyMenuType type, int ship, int index, int stones, string line)
     {
         Earn(ship: 0, level: 2);
@@ -156,7 +156,7 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
     [InlineData(BattleshipUpgrade, 2, 0,
         "Turret bases #; Hull #*; Physical defence #*; Optical defence #*; Speed #*; Physical damage #.#%*; Optical damage #.#%*; "
         + "Core energy #*; Core recharge #*; Core per stone #.#%",
-        "A larger core, more turrets. Tier # adds a shield, tier # stronger defences.")]
+        "A larger core. Tier # adds a shield, tier # two turret bases, tier # defences.")]
     [InlineData(TurretUpgrade, 2, 1,
         "Damage type Optical; Damage #*; Penetration #%; Range #; Shots a minute #; Launchers #; Install cost #",
         "Beam Cannon · Damage : #")]
