@@ -26,7 +26,7 @@ public sealed class SurvivalResultWindow : ResultWindow
     private float _timeValue;
     private int _waveCountValue;
     private int _rewardValue;
-    private IReadOnlyList<SurvivalRewardData> _specialRewards = [];
+    private List<SurvivalRewardData> _specialRewards = [];
 
     public static void SetTime(Text text, float time) => text.Value = TimeTexts.OfSurvival(time);
 
@@ -44,7 +44,8 @@ public sealed class SurvivalResultWindow : ResultWindow
         _state = ShowState.Inactive;
     }
 
-    public void Set(float time, int waveCount, int reward, IReadOnlyList<SurvivalRewardData> specialRewards)
+    /// <param name="specialRewards">The window takes each one out when it shows its card.</param>
+    public void Set(float time, int waveCount, int reward, List<SurvivalRewardData> specialRewards)
     {
         ArgumentNullException.ThrowIfNull(specialRewards);
         (_timeValue, _waveCountValue, _rewardValue, _specialRewards) = (time, waveCount, reward, specialRewards);
@@ -69,8 +70,11 @@ public sealed class SurvivalResultWindow : ResultWindow
         yield return Steps.Wait(FrameSeconds);
         yield return ShowItemsFrameTask();
         yield return CountAllFrameTask();
-        foreach (var reward in _specialRewards)
+        while (_specialRewards is [var reward, ..])
+        {
+            _specialRewards.RemoveAt(0);
             yield return PopUps.Play(_rewardWindow, () => _rewardWindow.Show(reward.Time, reward.PowerStone));
+        }
         yield return ShowButtonsFrameTask();
     }
 

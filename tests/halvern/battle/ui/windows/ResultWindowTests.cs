@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using Halvern;
@@ -130,7 +131,8 @@ public sealed class ResultWindowTests(ServerFixture fixture) : BattleWindowTest(
     public void A_survival_shows_its_figures_and_each_of_its_rewards(float bestTime, string best, float mark)
     {
         var window = MakeSurvivalResult(bestTime);
-        window.Set(3725.4f, waveCount: 0, reward: 37250, [new(1, 60, 500, false), new(2, 120, 900, true)]);
+        List<SurvivalRewardData> rewards = [new(1, 60, 500, false), new(2, 120, 900, true)];
+        window.Set(3725.4f, waveCount: 0, reward: 37250, rewards);
         window.Show();
         Pass(10);
         Assert.Equal(["01:02:05", "0", best, "37,250"], [window._time.Value, window._wave.Value, window._bestTime.Value, window._reward.Value]);
@@ -142,6 +144,7 @@ public sealed class ResultWindowTests(ServerFixture fixture) : BattleWindowTest(
             Assert.Equal(reward, window._rewardWindow._reward.Value);
             PressBack();
         }
+        Assert.Empty(rewards);
         Pass(1);
         PressEnter();
         PassUntilLeft();
