@@ -14,15 +14,20 @@ public sealed class CollectionTests
     {
         List<string> names = ["Vulcan"];
         Dictionary<string, int> costs = [];
+        HashSet<int> slots = [2];
         var list = new ReadOnlyList<string>(names);
+        var collection = new ReadOnlyCollection<int>(slots);
         var dictionary = new Tarn.Collections.ReadOnlyDictionary<string, int>(costs);
         var keys = dictionary.Keys;
 
         names.Add("Laser");
         costs.Add("Laser", 3);
+        slots.Add(5);
 
         Assert.Equal(["Vulcan", "Laser"], list);
         Assert.Equal((2, "Laser"), (list.Count, list[1]));
+        Assert.Equal([2, 5], collection);
+        Assert.Equal(2, collection.Count);
         Assert.Equal(["Laser"], keys);
         Assert.False(dictionary.TryGetValue("Vulcan", out _));
         Assert.Throws<KeyNotFoundException>(() => dictionary["Vulcan"]);

@@ -175,6 +175,33 @@ public sealed class HelperTests : EngineTest
         Assert.Equal(Color.White, material.Color);
     }
 
+    [Fact]
+    public void A_part_of_a_widget_changes_alone()
+    {
+        var (panel, other) = (new SceneObject("panel", Place.Center(1, 2, 3, 4), new Group()).AddToScene(), new Rectangle());
+
+        panel.Rectangle.SetAnchoredPositionX(10);
+        panel.Rectangle.SetSizeDeltaY(40);
+        other.SetAnchoredPosition(panel.Rectangle);
+        other.SetSizeDelta(panel.Rectangle);
+        Assert.Equal((new(10, 2), new(3, 40)), (other.AnchoredPosition, other.SizeDelta));
+        other.SetAnchoredPositionY(20);
+        other.SetSizeDeltaX(30);
+        Assert.Equal((new(10, 20), new(30, 40)), (other.AnchoredPosition, other.SizeDelta));
+
+        var group = panel.Require<Group>();
+        group.SetAlpha(0.5f);
+        group.SetEnabled(false);
+        Assert.Equal((0.5f, false), (group.Alpha, group.GetEnabled()));
+    }
+
+    [Fact]
+    public void A_curve_lasts_until_its_last_key()
+    {
+        Assert.Equal(0, new Curve().GetTime());
+        Assert.Equal(1.25f, new Curve(new(0, 9), new(0.5f, 9), new(1.25f, 9)).GetTime());
+    }
+
     private static bool Near(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 1e-4f;
 
     private static SceneObject Arrow() => new("arrow") { At = new(5, 0, 0) };

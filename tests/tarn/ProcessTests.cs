@@ -126,6 +126,42 @@ public sealed class ProcessTests
     }
 
     [Fact]
+    public void A_process_without_time_follows_the_value_that_it_is_given()
+    {
+        var process = new Followed(_log);
+
+        process.Start();
+        process.Update(5);
+        process.Normalized = 0.25f;
+        process.Finish();
+        Assert.Equal((0.25f, true, true), (process.Normalized, process.IsRunning, process.IsFinished));
+        process.Stop();
+
+        Assert.Equal((false, false), (process.IsRunning, process.IsFinished));
+        Assert.Equal(["start", "0.25", "stopped"], _log);
+    }
+
+    [Fact]
+    public void A_scaled_process_gets_its_share_of_the_time()
+    {
+        var scaled = new TimeScale(new Timed(_log, 2)) { Scale = 0.5f };
+
+        scaled.Start();
+        scaled.Update(9);
+        scaled.Update(1);
+        scaled.Scale = 0;
+        scaled.Update(9);
+        Assert.Equal((true, false), (scaled.IsRunning, scaled.IsFinished));
+        scaled.Scale = 3;
+        scaled.Update(1);
+        Assert.True(scaled.IsFinished);
+        scaled.Stop();
+
+        Assert.False(scaled.IsRunning);
+        Assert.Equal("0 0.5 0 1.5 finished", string.Join(' ', _log));
+    }
+
+    [Fact]
     public void Misuse_is_refused()
     {
         var process = new Steps(_log, doneAfter: 1);
@@ -164,6 +200,15 @@ public sealed class ProcessTests
         }
 
         protected override void OnFinished() => log.Add("finished");
+
+        protected override void OnStopped() => log.Add("stopped");
+    }
+
+    private sealed class Followed(List<string> log) : IntervalProcess
+    {
+        protected override void OnStart() => log.Add("start");
+
+        protected override void OnUpdate(float normalized) => log.Add($"{normalized}");
 
         protected override void OnStopped() => log.Add("stopped");
     }

@@ -35,6 +35,17 @@ public sealed class SocialTests : EngineTest
     }
 
     [Fact]
+    public void What_is_done_often_counts_from_where_it_stood()
+    {
+        Social.Authenticate();
+        var achievement = new IncrementalAchievement(Social, "Chapter1_Clear", totalSteps: 4) { Steps = 1 };
+        achievement.Increment(2);
+        Assert.Equal(0, Social.Progress.First().Value);
+        achievement.Increment(1);
+        Assert.Equal(100, Social.Progress.First().Value);
+    }
+
+    [Fact]
     public void A_record_is_kept_until_it_is_beaten()
     {
         Social.Authenticate();

@@ -88,6 +88,50 @@ public sealed class PlayerManagerTests(ServerFixture fixture) : ProfileTest(fixt
         CheckNothingMissing();
     }
 
+    [Theory]
+    [InlineData("Mission_10", 1)]
+    [InlineData("Mission_18", 2)]
+    public void A_ship_that_the_server_never_heard_of_joins_with_the_next_start(string missionId, int ship)
+    {
+        var place = ChapterTable.Instance.GetMissionChapterInfo(missionId);
+        Player.Mission.Set(place.Difficulty, place.ChapterIndex + 1, place.MissionIndex);
+        Server.OpenNewMission(Player.Mission);
+        Player.Mission.ClearCount = 1;
+        Server.EndOfMission(Player.Mission, 60);
+
+        SignIn();
+        Assert.True(Player.Battleships[ship] is { ServerId: > 0, IsLocked: false });
+        CheckNothingMissing();
+    }
+
+    [Fact]
+    public void An_enhance_takes_over_what_the_server_knows_of_it()
+    {
+        var enhance = Player.Battleship.Enhances[1];
+        Own(powerStones: enhance.UpgradeCost);
+        Assert.True(enhance.Upgrade());
+        var known = enhance.ServerId;
+        (enhance.ServerId, enhance.UpgradeValue) = (0, 1);
+
+        Assert.False(Server.AddEnhance("Nobody's"));
+        Assert.True(Server.AddEnhance(enhance.UniqueId));
+        Assert.Equal((known, 2), (enhance.ServerId, enhance.UpgradeValue));
+    }
+
+    [Fact]
+    public void A_battle_without_a_captain_says_so_first()
+    {
+        Assert.True(Player.Load().HasValue);
+        Server.Release();
+        var told = Player.Load();
+        Tick(60);
+        Assert.Equal((true, false), (NoticeWindow.Instance._message.SceneObject.ActiveInScene, told.HasValue));
+
+        NoticeWindow.Instance._modalWindow.OnBack();
+        Tick(60);
+        Assert.True(told.HasValue);
+    }
+
     [Fact]
     public void Items_go_to_the_ship_that_they_belong_to()
     {

@@ -1,12 +1,12 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Net.Http;
 using System.Threading;
 using Desktop;
 using Engine;
 using Halvern;
 using Halvern.Templates;
-using Tarn.Json;
 using Xunit;
 
 namespace Tests;
@@ -60,11 +60,36 @@ public abstract class ProfileTest : EngineTest, IClassFixture<ServerFixture>
     /// <summary>What the next start of the game does.</summary>
     protected static void SignIn() => Assert.True(Player.Login().HasValue);
 
+    /// <summary>Goes on as another computer would, whose captain is new.</summary>
+    protected static void ChangeDevice()
+    {
+        Settings.Set("uuid", "a damaged one counts as none");
+        Server.SceneObject.Destroy();
+        GameTemplates.Make("ServerManager");
+        SignIn();
+    }
+
     protected static void Own(int powerStones = 0, int minerals = 0, int ap = 20) =>
         Assert.True(Server.RewardOfCaptainResource(powerStones, minerals, ap));
 
-    /// <summary>Everything that the player has, as a text to compare.</summary>
-    protected static string Progress() => new JsonBuilder().Stringify(PlayerManager.PlayerDataToJson(Player._playerData));
+    /// <summary>Everything that the player has and that lasts, as a text to compare.</summary>
+    protected static string Progress()
+    {
+        var (data, survival) = (Player._playerData, Player.Survival);
+        return string.Join('\n',
+        [
+            $"{data.GetCash(CashType.OutGamePowerstone)} {data.GetCash(CashType.TierUPCash)} {data.ActPoint} {data.LobbyAdRemaindCount}",
+            $"{data.TutorialComplete} {data.ReviewComplete} {data.SelectedBattleshipIndex} {string.Join(' ', data.UnlockFlags)}",
+            $"{survival.PlayCount} {survival.CompleteCount} {survival.LastTime} {survival.BestTime} {survival.RewardLevel}",
+            $"{data.Stats.SkillUseCount} {data.Stats.EnhanceUseCount}",
+            .. from items in data.Upgrades from item in items select $"{item}",
+            .. from track in (MissionTrack[])[data.Story, data.Extra] select $"{track.Difficulty} {track.ChapterNumber} {track.MissionIndex}",
+            .. from missions in data.Story.Missions().Concat(data.Extra.Missions())
+               from mission in missions
+               let result = mission.Result
+               select $"{mission.Id} {result.PlayCount} {result.ClearCount} {result.Rank} {result.BestTime}",
+        ]);
+    }
 }
 
 /// <summary>Notes every request; it can go dead and answer in the server's place.</summary>

@@ -14,11 +14,10 @@ public sealed class SaveFileTests(ServerFixture fixture) : ProfileTest(fixture)
     public void A_backup_replaces_what_the_server_has()
     {
         Server.TutorialComplete();
-        Own(powerStones: 50_000, minerals: 70, ap: 12);
+        Own(powerStones: 50_000, minerals: 70, ap: 120);
         Assert.True(Player.Turrets[1].Upgrade() && Player.Battleship.Enhances[2].Upgrade() && Player.Battleship.Modules[0].Upgrade());
         Player.SetUnlockFlag("Battleship_Dreadnought");
-        Player.Mission.PlayCount = 3;
-        Server.StartMission(Player.Mission);
+        ClearOneMissionOfEach();
         SignIn();
         var progress = Progress();
         var backup = Player.GetBytes();
@@ -32,6 +31,19 @@ public sealed class SaveFileTests(ServerFixture fixture) : ProfileTest(fixture)
         SignIn();
         Assert.Equal(progress, Progress());
         Assert.True(Player.Turrets[1].ServerId > 0);
+    }
+
+    [Theory]
+    [InlineData("easyChapters", 1)]
+    [InlineData("normalChapters", 2)]
+    [InlineData("hardChapters", 3)]
+    [InlineData("extraEasyChapters", 5)]
+    public void A_difficulty_keeps_the_name_that_it_has_in_older_backups(string name, int clears)
+    {
+        Own(ap: 120);
+        ClearOneMissionOfEach();
+        var backup = new JsonParser().Parse(PlayerManager.BytesToString(Player.GetBytes()))!;
+        Assert.Equal(clears, backup[name][0]![1]!["clearCount"].AsNumber);
     }
 
     [Fact]
@@ -89,7 +101,8 @@ public sealed class SaveFileTests(ServerFixture fixture) : ProfileTest(fixture)
     public void A_backup_that_no_play_leads_to_never_reaches_the_server(string part, string fault)
     {
         var progress = Progress();
-        var backup = PlayerManager.StringToBytes(new Regex(part).Replace(progress, fault, count: 1));
+        var text = PlayerManager.BytesToString(Player.GetBytes());
+        var backup = PlayerManager.StringToBytes(new Regex(part).Replace(text, fault, count: 1));
         Line.Calls.Clear();
         Assert.Throws<InvalidDataException>(() => Player.LoadFromBytes(backup));
         Assert.Equal((progress, 0), (Progress(), Line.Calls.Count));
@@ -153,5 +166,19 @@ public sealed class SaveFileTests(ServerFixture fixture) : ProfileTest(fixture)
         Assert.Throws<ArgumentException>(() => Player.Save());
         Assert.Equal(file, File.ReadAllBytes(Player.PlayerDataFilePath));
         Assert.Equal(Player.PlayerDataFilePath, Directory.GetFiles(Path.GetDirectoryName(Player.PlayerDataFilePath)!).Single());
+    }
+
+    /// <summary>Gives each difficulty, and the extra missions, results that no other has.</summary>
+    private static void ClearOneMissionOfEach()
+    {
+        var places = from difficulty in Player.StoryChapters().Keys select (Player.Mission, difficulty);
+        foreach (var (mission, difficulty) in places.Append((Player.ExtraMission, 0)))
+        {
+            var clears = difficulty + (mission.IsExtra ? 5 : 1);
+            mission.Set(difficulty, 1, 1);
+            Assert.True(Server.OpenNewMission(mission));
+            (mission.PlayCount, mission.ClearCount, mission.Rank) = (clears + 10, clears, 3 - difficulty);
+            Assert.True(Server.StartMission(mission) && Server.EndOfMission(mission, 60 + clears));
+        }
     }
 }

@@ -1,6 +1,5 @@
 using Engine;
 using Halvern;
-using Halvern.Templates;
 using Xunit;
 
 namespace Tests;
@@ -72,18 +71,25 @@ public sealed class ServerManagerTests(ServerFixture fixture) : ProfileTest(fixt
     }
 
     [Fact]
+    public void A_watched_advert_leaves_one_less_of_its_kind()
+    {
+        var (results, lobby) = (Player.ResultAdRemaindCount, Player.LobbyAdRemaindCount);
+        Assert.True(Server.WatchResultAd());
+        Assert.Equal((results - 1, lobby), (Player.ResultAdRemaindCount, Player.LobbyAdRemaindCount));
+        Assert.True(Server.WatchLobbyAd());
+        Assert.Equal((results - 1, lobby - 1), (Player.ResultAdRemaindCount, Player.LobbyAdRemaindCount));
+    }
+
+    [Fact]
     public void An_account_belongs_to_one_captain()
     {
         var uid = System.Guid.NewGuid().ToString();
         Assert.Equal(ServerManager.AuthenticationType.at_200, Server.Authentication(uid));
         Own(powerStones: 123);
 
-        // Another device: its own captain can't have the account, but it can sign in with it.
-        Settings.Set("uuid", "a damaged one counts as none");
-        Server.SceneObject.Destroy();
-        GameTemplates.Make("ServerManager");
+        // Another device's own captain can't have the account, but it can sign in with it.
+        ChangeDevice();
         Assert.True(System.Guid.TryParse(Settings.Get("uuid", ""), out _));
-        SignIn();
         Assert.Equal(0, Player.Cash(CashType.OutGamePowerstone));
         Assert.Equal(ServerManager.AuthenticationType.at_401, Server.Authentication(uid));
         Assert.False(Server.HasFailed);

@@ -53,6 +53,15 @@ public sealed class SmallComponentTests : InterfaceTest
         Assert.All(levels.Zip(levels.Skip(1)), pair => Assert.InRange(pair.First - pair.Second, -1, 0.0101f));
     }
 
+    [Fact]
+    public void A_canvas_is_scaled_by_the_width_of_the_reference_screen()
+    {
+        var scaler = new CanvasScaler { ReferenceResolution = new(800, 600), Match = 1 };
+        Add(new("Canvas", Place.Fill(), scaler, new ReferenceScreenScaler()));
+        Tick();
+        Assert.Equal((new(1920, 1080), 0), (scaler.ReferenceResolution, scaler.Match));
+    }
+
     [Theory]
     [InlineData(54, 0)]
     [InlineData(180, 1)]

@@ -89,22 +89,35 @@ public sealed class OptionWindowTests(ServerFixture fixture) : LobbyTest(fixture
         Assert.True(Window._gameServicesOff.SceneObject.Active);
     }
 
-    [Fact]
-    public void An_account_with_a_captain_of_its_own_may_bring_him_or_stay_away()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_account_with_a_captain_of_its_own_may_bring_him_or_stay_away(bool brings)
     {
+        Own(powerStones: 700);
+        Server.Authentication(SocialHelper.Instance.UserId);
+        ChangeDevice();
         OpenOptions();
         Settings.Remove("MarketID");
-        Line.Reply = """{"status":{"code":401,"internalCode":21,"exception":""},"result":{}}""";
         Window.Reset(authenticated: true);
         Settle();
-        var popUp = Window._popUPWindow.SceneObject;
-        Assert.True(popUp.ActiveInScene);
+        var popUp = Window._popUPWindow;
+        Assert.True(popUp.SceneObject.ActiveInScene);
 
-        PressBack();
-        Settle();
-        Assert.False(popUp.Active);
-        Assert.False(SocialHelper.Instance.Authenticated || Settings.Get("IsConnectMarket", true));
-        Assert.True(Window.SceneObject.Active);
+        if (brings)
+        {
+            DebugOptions.Current.SkipIntro = true;
+            Click(popUp._okText);
+            Settle(10);
+        }
+        else
+        {
+            PressBack();
+            Settle();
+            Assert.Equal((false, true), (popUp.SceneObject.Active, Window.SceneObject.Active));
+        }
+        Assert.Equal((brings, brings), (SocialHelper.Instance.Authenticated, Settings.Get("IsConnectMarket", !brings)));
+        Assert.Equal(brings ? 700 : 0, Player.Cash(CashType.OutGamePowerstone));
     }
 
     private static void OpenOptions()
