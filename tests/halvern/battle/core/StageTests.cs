@@ -30,16 +30,24 @@ public sealed class StageTests : BattleTest
     [InlineData(100, 40, 3000, 0.5f, 0, 102.5f)]
     [InlineData(0, 0, 0, 0, 0, 1)]
     [InlineData(100, 0, 1000, 0, 1, 75)]
-    public void Defence_lessens_a_hit_of_its_own_kind(float physical, float optical, float defence, float penetration, float critical, float taken)
+    public void Defence_lessens_a_hit_of_its_own_kind(float own, float other, float defence, float penetration, float critical, float taken)
     {
-        var target = Put();
-        target.Stat.AddModifier(StatAttributeType.PhysicalDefense, AttributeModifierType.Base, defence);
-        var shot = new StatCopy { PhysicalDamage = physical, OpticalDamage = optical, PhysicalPenetration = penetration, Critical = critical, CriticalMultiple = 0.5f };
-        CombatService.ApplyDamage(target, default, default, shot, default, null);
-        Assert.Equal(1000, target.Health.HitPoint);
+        var shot = new StatCopy { Critical = critical, CriticalMultiple = 0.5f };
+        var physical = Strike(StatAttributeType.PhysicalDefense, shot with { PhysicalDamage = own, OpticalDamage = other, PhysicalPenetration = penetration });
+        var optical = Strike(StatAttributeType.OpticalDefense, shot with { OpticalDamage = own, PhysicalDamage = other, OpticalPenetration = penetration });
+        Assert.Equal((1000, 1000), (physical.HitPoint, optical.HitPoint));
 
         _battle.Play();
-        Assert.Equal(1000 - taken, target.Health.HitPoint, 0.01f);
+        Assert.Equal(1000 - taken, physical.HitPoint, 0.01f);
+        Assert.Equal(1000 - taken, optical.HitPoint, 0.01f);
+
+        Health Strike(StatAttributeType defenceKind, StatCopy hit)
+        {
+            var target = Put();
+            target.Stat.AddModifier(defenceKind, AttributeModifierType.Base, defence);
+            CombatService.ApplyDamage(target, default, default, hit, default, null);
+            return target.Health;
+        }
     }
 
     [Theory]

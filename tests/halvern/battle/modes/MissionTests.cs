@@ -6,8 +6,10 @@ using Halvern;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.StageControllers;
 using Halvern.Battle.UI;
+using Tarn.Collections;
 using Xunit;
 using OperatingSystem = Halvern.Battle.OperatingSystem;
+using Range = Tarn.Range;
 using static Halvern.Battle.StageControllers.MissionStageController;
 
 namespace Tests;
@@ -44,7 +46,7 @@ public sealed class MissionTests : ProfileTest
     }
 
     [Fact]
-    public void Again_after_a_first_clear_plays_the_same_mission_and_a_worse_rank_changes_no_record()
+    public void Again_after_a_first_clear_plays_the_same_mission_and_a_worse_rank_pays_less_and_changes_no_record()
     {
         var battle = Launch();
         battle.SkipToFight();
@@ -58,10 +60,14 @@ public sealed class MissionTests : ProfileTest
         battle.PlayUntil(() => Scenes.Current.Name != "Mission");
         battle = Battle.Join();
         battle.SkipToFight();
+        var (data, stones, minerals) = (battle.Mission.Data, Player.Cash(CashType.OutGamePowerstone), Player.Cash(CashType.TierUPCash));
         battle.Hull.ApplyDamage(battle.Hull.MaxHitPoint * 0.9f);
         battle.Win();
         battle.SkipToResult();
         Assert.Equal((0, 3, 2, 3), (Player.Mission.MissionIndex, Player.Mission.Rank, Player.Mission.ClearCount, Player.TotalMissionRank));
+        Assert.Equal(
+            (stones + 2 * data.GetReward(1), minerals + data.GetMineralReward(1)),
+            (Player.Cash(CashType.OutGamePowerstone), Player.Cash(CashType.TierUPCash)));
     }
 
     [Fact]
@@ -176,6 +182,55 @@ public sealed class MissionTests : ProfileTest
         Assert.NotEmpty(battle.Enemies);
     }
 
+    [Fact]
+    public void A_mission_opens_and_closes_with_a_dialogue_of_its_own()
+    {
+        var battle = Battle.Start(new() { Mission = "Mission_1" });
+        AssertHeard(battle.Mission.Data.StartDialogueId);
+        battle.SkipToFight();
+        battle.Win();
+        AssertHeard(battle.Mission.Data.EndDialogueId);
+
+        void AssertHeard(string dialogueId)
+        {
+            var player = battle.Mission._dialoguePlayer;
+            battle.PlayUntil(() => player.SceneObject.Active && player._text.Value.Length > 10);
+            Assert.StartsWith(player._text.Value, DialogueTable.Instance.GetDialogueData(dialogueId)!.Records[0].Text);
+        }
+    }
+
+    [Fact]
+    public void A_mission_brings_stones_of_its_own_and_each_wave_a_clock_of_its_own()
+    {
+        var battle = Battle.Start(new()
+        {
+            Mission = "Mission_1",
+            Prepare = () =>
+            {
+                var data = MissionTable.Instance.GetMissionData("Mission_1")!;
+                Set(data, nameof(data.StartingPowerStone), 30);
+                foreach (var id in data.Waves.Take(2))
+                {
+                    var groups = ((ReadOnlyList<WaveSpawnGroupData>)WaveTable.Instance.GetWaveData(id)!.SpawnGroups).Items;
+                    groups.Clear();
+                    groups.Add(new(0, new Range(0, 0), new Range(1200, 1200), [new("Cre_Interceptor", 2, SpawnDelay: 3)]));
+                }
+            },
+        });
+        Assert.Equal(Player.Battleship.StartingPowerStone + 30, battle.Stones);
+
+        battle.SkipToFight();
+        for (var wave = 0; wave < 2; wave++)
+        {
+            battle.PlayUntil(() => battle.Enemies.Any());
+            battle.KillAll();
+            battle.Play();
+            Assert.Equal(3, battle.PlayUntil(() => battle.Enemies.Any()), 0.2f);
+            battle.KillAll();
+            battle.PlayUntil(() => battle.Mission.CurrentWaveIndex > wave, limit: 1);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -187,6 +242,7 @@ public sealed class MissionTests : ProfileTest
         Assert.True(battle.Mission._bossAlert.SceneObject.Active && battle.Mission._countdownTimer.SceneObject.Active);
 
         var boss = battle.Mission.Boss!;
+        Assert.Equal(battle.Mission.Data.BossLevel, boss.Level);
         battle.Play(dies ? 4.5f : 5.5f);
         boss.Require<Health>().ApplyDamage(float.MaxValue);
         battle.Play();
@@ -225,6 +281,25 @@ public sealed class MissionTests : ProfileTest
         Assert.Equal((2, 0), (Player.Mission.ChapterNumber, Player.Mission.MissionIndex));
         SignIn();
         Assert.True(Player.ReviewComplete && Player.HasUnlockFlag("Battleship_Dreadnought"));
+    }
+
+    [Theory]
+    [InlineData(3, "Chapter2Clear Chapter2PerfectClear")]
+    [InlineData(2, "Chapter2Clear")]
+    [InlineData(0, "")]
+    public void A_chapters_achievements_ask_for_all_of_its_missions(int rankOfAnother, string achievements)
+    {
+        Player.Mission.Set(0, 2, 0);
+        Server.OpenNewMission(Player.Mission);
+        var others = Player.Mission.Chapter.MissionResults[1..];
+        foreach (var result in others)
+            (result.ClearCount, result.Rank) = (1, 3);
+        (others[0].ClearCount, others[0].Rank) = (Math.Sign(rankOfAnother), rankOfAnother);
+        var battle = Launch();
+        battle.SkipToFight();
+        battle.Mission.Finish(Result.Success);
+        battle.SkipToResult();
+        Assert.Equal(achievements, string.Join(' ', SocialHelper.Instance.Progress.Where(achievement => achievement.Value == 100).Select(achievement => achievement.Key)));
     }
 
     [Theory]
@@ -333,7 +408,7 @@ public sealed class MissionTests : ProfileTest
             battle.PressKey(Key.Enter);
     }
 
-    /// <summary>Gives a boss mission the Herald, who has no acts to wait for; with other times, it loses its dialogues too.</summary>
+    /// <summary>Gives a boss mission the Herald, who has no acts to wait for; with other times, it loses its dialogues too, and he gets a level of his own.</summary>
     private static void Rewrite(string missionId, Times? times)
     {
         var data = MissionTable.Instance.GetMissionData(missionId)!;
@@ -341,6 +416,7 @@ public sealed class MissionTests : ProfileTest
         Set(data, nameof(data.Boss), times is null ? boss : boss with { WaveIndex = times.WaveIndex, StartTime = times.StartTime, TimeLimit = times.TimeLimit });
         if (times is null)
             return;
+        Set(data, nameof(data.BossLevel), 7f);
         Set(data, nameof(data.StartDialogueId), "");
         Set(data, nameof(data.EndDialogueId), "");
     }

@@ -31,9 +31,13 @@ public sealed class OperatorTests : BattleTest
     public void Only_the_highest_threshold_of_a_fall_is_remarked_on()
     {
         var battle = Start();
-        battle.Hull.ApplyDamage(battle.Hull.MaxHitPoint * 0.65f);
-        Assert.Contains(Hear(battle, lines: 1)[0], OperatingStringTable.Instance.GetOperatingData("James")!["durability80"].Select(line => line.OperatingString));
-        Assert.False(battle.Mission._operatingSystem._panel.Active);
+        foreach (var (before, after, threshold) in new[] { (1, 0.35f, 80), (0.7f, 0.55f, 60), (0.55f, 0.1f, 40), (0.3f, 0.1f, 20) })
+        {
+            battle.Hull.Set(before * 1000, 1000);
+            battle.Hull.ApplyDamage((before - after) * 1000);
+            Assert.Contains(Hear(battle, lines: 1)[0], OperatingStringTable.Instance.GetOperatingData("James")![$"durability{threshold}"].Select(line => line.OperatingString));
+            Assert.False(battle.Mission._operatingSystem._panel.Active);
+        }
     }
 
     [Theory]

@@ -64,7 +64,8 @@ public sealed class SurvivalTests : ProfileTest
 
             TimeHelper.Instance.TimeScale = 8;
             battle.KillUntil(() => battle.Survival is { CurrentState: StageState.InProgress, CurrentWaveIndex: 2 });
-            Assert.Equal(Bosses[group].BossData.EnemyId, battle.Survival.Boss!.Data.UniqueId);
+            var boss = battle.Survival.Boss!;
+            Assert.Equal((Bosses[group].BossData.EnemyId, level.BossLevel), (boss.Data.UniqueId, boss.Level));
             battle.KillUntil(() => battle.Survival.CurrentState == StageState.WaitingChange);
         }
         Assert.Equal($"{3 * played.Count}", battle.Survival._wave.Value);

@@ -12,12 +12,13 @@ public sealed class RewardButtonTests(ServerFixture fixture) : LobbyTest(fixture
     [Fact]
     public void A_supply_drop_is_paid_once_and_then_waited_for()
     {
+        Own(powerStones: 40);
         Open();
         Assert.Equal(("+500", "Supply drop · 3 left"), (Drop._powerstoneText.Value, Drop._rewardCountText.Value));
 
         Click(Drop._rewardButton);
         Settle(4);
-        Assert.Equal(500, Player.Cash(CashType.OutGamePowerstone));
+        Assert.Equal(540, Player.Cash(CashType.OutGamePowerstone));
         Assert.True(Lobby._adRewardWindow.SceneObject.ActiveInScene);
         Assert.Equal("+500", Lobby._adRewardWindow._amount.Value);
         Assert.False(Drop._rewardButton.Active);

@@ -163,13 +163,16 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
     }
 
     [Fact]
-    public void A_point_that_grows_while_the_player_waits_wakes_the_start_button()
+    public void The_last_point_that_was_missing_grows_while_the_player_waits()
     {
-        Own(ap: 1);
+        var price = Player.Mission.Data!.Ap;
+        Own(ap: price - 1);
         OpenAt(Mission);
-        Player.ActPoint++;
+        Own(ap: price);
         Tick();
-        Assert.True(Menu._startButton.IsInteractable);
+        Click(Menu._startButton);
+        PassUntilLeft();
+        Assert.Equal(0, Player.ActPoint);
     }
 
     [Fact]

@@ -28,12 +28,13 @@ public sealed class SummonerTests : EnemyTest
     }
 
     [Fact]
-    public void It_counts_the_living_minions_of_this_life_only()
+    public void It_summons_at_its_own_level_and_counts_the_living_minions_of_this_life_only()
     {
         Start("Cre_Summoner");
+        Battle.Stage.MissionLevel = 2;
         var summoner = Deploy<MiddleSummoner>("Cre_Summoner", 700);
         Battle.Play(18);
-        Assert.Equal(6, All("Cre_Interceptor").Count());
+        Assert.Equal([2, 2, 2, 2, 2, 2], All("Cre_Interceptor").Select(minion => minion.Level));
 
         Kill(All("Cre_Interceptor").First());
         Battle.Play(5);

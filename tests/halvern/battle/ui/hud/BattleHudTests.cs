@@ -124,6 +124,8 @@ public sealed class BattleHudTests : HudTest
             Fight.PressKey(Key.Back);
             Fight.PlayUntil(() => Clock.Scale == 2, limit: 2);
         }
+        Fight.Click(Hud._menuButtonGroup.SceneObject.FindBelow<Toggle>()!);
+        Assert.Equal(1, Clock.Scale);
 
         void LoseFocus()
         {

@@ -46,9 +46,10 @@ public sealed class SkillButtonTests : HudTest
         Assert.Equal((Phase.Disabled, Palette.Faint), (flare.Phase, flare._cost.Color));
 
         TimeHelper.Instance.Pause();
-        Fight.Stones = 500;
+        Fight.Stones = 80;
         Fight.Play(0.2f);
         Assert.Equal((1, Palette.StoneText), (flare._enable.Alpha, flare._cost.Color));
+        Fight.Stones = 500;
         Assert.Equal((Phase.Disabled, true), (shield.Phase, shield._lock.Active));
 
         Stun();
