@@ -5,15 +5,19 @@ namespace Halvern.Battle.Effects;
 
 using Engine;
 
-/// <summary>A square that pulses around whatever the tutorial speaks of.</summary>
+/// <summary>A frame that pulses around whatever the tutorial speaks of.</summary>
 public sealed class TutorialEffect : Component
 {
     /// <summary>For one that plays reversed.</summary>
     internal Color _powerstoneEffectColor = Palette.Stone;
 
     internal bool _ignoreTimeScale;
-    internal float _maxSize = 250;
-    internal float _minSize = 200;
+
+    /// <summary>How much wider and higher than the thing it is at most. The HUD's buttons leave no more room to the screen's edges.</summary>
+    internal float _maxSize = 30;
+
+    /// <summary>The same at least.</summary>
+    internal float _minSize = 16;
 
     /// <summary>How much a side grows in a second; it turns round at either size.</summary>
     internal float _sizeRate = 1;
@@ -23,6 +27,7 @@ public sealed class TutorialEffect : Component
 
     private Image _image = null!;
     private Color _originColor;
+    private Vector2 _thing;
     private float _currentSize;
     private bool _isReverse;
 
@@ -35,9 +40,14 @@ public sealed class TutorialEffect : Component
     }
 
     /// <summary>One that plays already only moves.</summary>
-    public void Play(Vector3 position, bool isReverse)
+    /// <param name="position">The middle of the thing.</param>
+    /// <param name="thing">Its size.</param>
+    /// <param name="isReverse">Whether it has the colour of stones, and shrinks first.</param>
+    public void Play(Vector3 position, Vector2 thing, bool isReverse)
     {
         Transform.Position = position;
+        _thing = thing;
+        Fit();
         if (IsPlaying)
             return;
 
@@ -64,8 +74,10 @@ public sealed class TutorialEffect : Component
         _currentSize = Math.Clamp(_currentSize + growth, _minSize, _maxSize);
         if ((growth > 0 && _currentSize == _maxSize) || (growth < 0 && _currentSize == _minSize))
             _sizeRate = -_sizeRate;
-        SceneObject.Rectangle.Size = new(_currentSize);
+        Fit();
     }
+
+    private void Fit() => SceneObject.Rectangle.Size = _thing + new Vector2(_currentSize);
 
     private void Show(bool isShown)
     {

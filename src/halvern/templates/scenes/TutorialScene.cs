@@ -56,7 +56,7 @@ internal static class TutorialScene
                 turretBlind,
                 blind,
                 blocker,
-                new("Stone", Place.Center(250, 250), new Image(Color.Clear) { IsTouchTarget = true }, stone),
+                new("Stone", Place.Center(210, 210), new Image(Color.Clear) { IsTouchTarget = true }, stone),
                 toPress,
                 toSee,
                 voice,
@@ -100,7 +100,7 @@ internal static class TutorialScene
         {
             Color = Palette.Text,
         },
-        new TutorialEffect { _ignoreTimeScale = true, _sizeRate = 100, _guideImages = [.. pointers.Select(pointer => pointer.Require<Image>())] })
+        new TutorialEffect { _ignoreTimeScale = true, _sizeRate = 28, _guideImages = [.. pointers.Select(pointer => pointer.Require<Image>())] })
     {
         Children = pointers,
     };
@@ -109,9 +109,9 @@ internal static class TutorialScene
     private static SceneObject[] Pointers() =>
     [
         Pointer(Anchor.TopLeft, degrees: 45, outset: 0),
-        Pointer(Anchor.BottomLeft, degrees: 135, outset: 17),
+        Pointer(Anchor.BottomLeft, degrees: 135, outset: 10),
         Pointer(Anchor.BottomRight, degrees: 225, outset: 0),
-        Pointer(Anchor.TopRight, degrees: 315, outset: 17),
+        Pointer(Anchor.TopRight, degrees: 315, outset: 10),
     ];
 
     private static SceneObject Pointer(Vector2 corner, float degrees, float outset)

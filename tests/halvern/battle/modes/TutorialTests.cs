@@ -146,15 +146,38 @@ public sealed class TutorialTests(ServerFixture fixture) : LobbyTest(fixture)
     [InlineData(true)]
     public void A_highlight_pulses_between_its_sizes_in_a_pause_too(bool isReverse)
     {
-        var (image, effect) = (new Image(Color.White), new TutorialEffect { _ignoreTimeScale = true, _sizeRate = 100 });
+        var (image, effect) = (new Image(Color.White), new TutorialEffect { _ignoreTimeScale = true, _sizeRate = 28 });
         new SceneObject("Highlight", Place.Center(200, 200), image, effect).AddToScene();
         Clock.Scale = 0;
-        effect.Play(Vector3.Zero, isReverse);
+        effect.Play(Vector3.Zero, new(304, 132), isReverse);
         Assert.Equal(isReverse ? Palette.Stone : Color.White, image.Color);
-        foreach (var size in new[] { 250, 200, 250 })
+        foreach (var margins in new[] { 30, 16, 30 })
         {
             Settle(0.5f);
-            Assert.Equal(size, effect.SceneObject.Rectangle.Width, 6f);
+            Assert.Equal(304 + margins, effect.SceneObject.Rectangle.Width, 2f);
+            Assert.Equal(132 + margins, effect.SceneObject.Rectangle.Height, 2f);
+        }
+    }
+
+    [Fact]
+    public void Every_highlight_stays_on_the_screen_with_its_arrows()
+    {
+        var pupil = Start();
+        TutorialEffect[] highlights = [pupil.Tutorial._effect, pupil.Tutorial._effect1];
+        foreach (var highlight in highlights)
+            highlight._minSize = highlight._maxSize;
+        pupil.Meanwhile = () =>
+        {
+            foreach (var highlight in highlights.Where(highlight => highlight.IsPlaying))
+                Assert.All(highlight._guideImages.Prepend(highlight.Require<Image>()), part => AssertOnScreen(part.SceneObject.Rectangle));
+        };
+        pupil.LearnUntil("Tutorial_Finish");
+
+        static void AssertOnScreen(Rectangle part)
+        {
+            var corners = new Vector3[4];
+            part.GetWorldCorners(corners);
+            Assert.All(corners, corner => Assert.True(Camera.View.Contains(corner.AsVector2()), $"{part.SceneObject.Name} at {corner}"));
         }
     }
 

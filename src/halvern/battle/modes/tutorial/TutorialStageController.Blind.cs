@@ -35,11 +35,16 @@ public sealed partial class TutorialStageController
 
     private Color _blindOriginColor;
 
-    private static void Highlight(TutorialEffect effect, Component widget) => Highlight(effect, widget.SceneObject.Rectangle);
+    private static void Highlight(TutorialEffect effect, Component widget, float below = 0) => Highlight(effect, widget.SceneObject.Rectangle, below);
 
-    private static void Highlight(TutorialEffect effect, Rectangle place) => effect.Play(EffectPosition(place), isReverse: false);
-
-    private static Vector3 EffectPosition(Rectangle rectangle) => rectangle.PointToWorld(new(rectangle.Rect.Center, 0));
+    /// <param name="effect">The frame.</param>
+    /// <param name="place">The widget that it frames.</param>
+    /// <param name="below">How far texts of the widget hang out of it.</param>
+    private static void Highlight(TutorialEffect effect, Rectangle place, float below = 0)
+    {
+        var whole = place.Rect with { Y = place.Rect.Y - below, Height = place.Rect.Height + below };
+        effect.Play(place.PointToWorld(new(whole.Center, 0)), whole.Size, isReverse: false);
+    }
 
     private void Frame(Framing gap)
     {

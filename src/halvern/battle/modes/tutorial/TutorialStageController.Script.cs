@@ -24,6 +24,10 @@ public sealed partial class TutorialStageController
     private const int SkillStones = 100;
     private const int SwarmWave = 3;
 
+    // What hangs below the HUD's buttons.
+    private const float EnhanceTexts = 89;
+    private const float SkillPrice = 23;
+
     /// <summary>By this time all of a wave is due.</summary>
     private const float WholeWave = 99;
 
@@ -318,7 +322,7 @@ public sealed partial class TutorialStageController
             Elapsed = 0;
             Pause();
             Frame(Framing.EnhanceText);
-            Highlight(_effect1, HUD.EnhanceButtons[0]);
+            Highlight(_effect1, HUD.EnhanceButtons[0], below: EnhanceTexts);
         });
     }
 
@@ -333,7 +337,7 @@ public sealed partial class TutorialStageController
         _blocker.Active = false;
         Frame(Framing.EnhanceButton);
         _effect1.Init();
-        Highlight(_effect, HUD.EnhanceButtons[0]);
+        Highlight(_effect, HUD.EnhanceButtons[0], below: EnhanceTexts);
     }
 
     private void ToSKill()
@@ -387,13 +391,13 @@ public sealed partial class TutorialStageController
 
         Say("Tutorial_Skill_Time");
         Stones = Math.Max(Stones, SkillStones);
-        Highlight(_effect1, HUD.SkillButtons[0]);
+        Highlight(_effect1, HUD.SkillButtons[0], below: SkillPrice);
         yield return new WaitForUnscaledSeconds(3.8f);
 
         Say("Tutorial_Skill_Ready");
         HUD.EnableInput = true;
         _effect1.Init();
-        Highlight(_effect, HUD.SkillButtons[0]);
+        Highlight(_effect, HUD.SkillButtons[0], below: SkillPrice);
         yield return Wait.Until(() => _isSkillActive);
 
         Resume();
