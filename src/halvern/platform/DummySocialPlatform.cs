@@ -18,7 +18,7 @@ public enum UserState
 
 /// <summary>
 /// Game services without a network: the one user of this computer, whose achievements and records are stored settings.
-/// An achievement is announced at the top of the screen.
+/// An achievement is announced at the bottom of the screen.
 /// </summary>
 public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform>
 {
@@ -54,7 +54,7 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
 
     public static readonly IReadOnlyList<string> LeaderboardIds = [SurvivalBestTime];
 
-    /// <summary>Waits above the screen and comes as far into it.</summary>
+    /// <summary>Waits below the screen and comes as far into it.</summary>
     internal Rectangle _achievementNotification = null!;
     internal Text _achievementNotificationDescription = null!;
 

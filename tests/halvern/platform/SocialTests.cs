@@ -68,7 +68,7 @@ public sealed class SocialTests : EngineTest
         Assert.Equal(["Achievement_Chapter1Clear", "Achievement_Chapter1PerfectClear"], Enumerable.Range(0, 2).Select(_ =>
         {
             Tick(60 * 3);
-            Assert.True(notice is { Y: < 0, SceneObject.Active: true });
+            Assert.True(notice is { Y: > 0, SceneObject.Active: true });
             var text = DummySocialPlatform.Instance._achievementNotificationDescription.Value;
             Tick(60 * 7 / 2);
             return text["STRING_NOT_FOUND(".Length..^1];

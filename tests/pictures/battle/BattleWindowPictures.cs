@@ -64,6 +64,15 @@ internal static class BattleWindowPictures
     [Picture("BattleWindows/Result/Won", After = 13, HasTexts = true)]
     private static IReadOnlyList<SceneObject> Won() => Result(window => window.SetSuccess(620, 252.38f, null));
 
+    [Picture("BattleWindows/Result/Achievement", After = 5, HasTexts = true)]
+    private static IReadOnlyList<SceneObject> Achievement()
+    {
+        Settings.Remove("DummyAchievements.Chapter3_P_Clear");
+        SocialHelper.Instance.Authenticate();
+        SocialHelper.Instance.Achievements.ChapterPerfectClear[2].Unlock();
+        return Won();
+    }
+
     [Picture("BattleWindows/Result/Counting", Count = 20, Every = 0.2f)]
     private static IReadOnlyList<SceneObject> Counting() => Result(window => window.SetSuccess(1000, 252.38f, null));
 
