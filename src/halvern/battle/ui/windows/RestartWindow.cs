@@ -43,9 +43,7 @@ public sealed class RestartWindow : Component
     /// <summary>Opens the window; the promise is kept when it has closed. Fails while it is open.</summary>
     public Promise<NoValue> Show()
     {
-        var canPay = Player.ActPoint >= AP;
-        _restartButton.IsInteractable = canPay;
-        _restartimage.Color = canPay ? Color.White : Gray;
+        Offer();
         return _modalWindow.Show();
     }
 
@@ -65,6 +63,23 @@ public sealed class RestartWindow : Component
 
     /// <summary>A frame task that opens the window and hides it again when it has closed.</summary>
     internal IEnumerator Play() => PopUps.Play(this, Show);
+
+    protected override void OnFrame(float seconds)
+    {
+        if (!_restartButton.IsInteractable)
+            Offer();
+    }
+
+    private void Offer()
+    {
+        // Nobody has counted the points that have grown since the battle began.
+        if (Player.ActPoint < AP && Player.APRemaindCoolTime == 0)
+            ServerManager.Instance.GetCaptain();
+
+        var canPay = Player.ActPoint >= AP;
+        _restartButton.IsInteractable = canPay;
+        _restartimage.Color = canPay ? Color.White : Gray;
+    }
 
     private MissionData NoteMission()
     {

@@ -107,12 +107,23 @@ public sealed class RestartTests : BattleWindowTest
         var restart = MakeRestart(isSurvival: true);
         foreach (var (points, isOffered) in new[] { (9, false), (10, true) })
         {
-            Player.ActPoint = points;
+            (Player.ActPoint, Player.APRemaindCoolTime) = (points, 60);
             Open(restart);
             Assert.Equal((isOffered, isOffered), (restart._restartButton.Reacts, restart._restartimage.Color == Color.White));
             Mouse.Click(restart._quitButtonText);
             Pass(0.5f);
         }
+    }
+
+    [Fact]
+    public void A_point_that_has_grown_since_the_start_wakes_the_button()
+    {
+        // The server has 20.
+        (Player.ActPoint, Player.APRemaindCoolTime) = (9, 2);
+        var restart = Open(MakeRestart(isSurvival: true));
+        Assert.False(restart._restartButton.Reacts);
+        Pass(2);
+        Assert.Equal((true, Color.White), (restart._restartButton.Reacts, restart._restartimage.Color));
     }
 
     private static int PlayCount(bool isSurvival) => isSurvival ? Player.Survival.PlayCount : Player.Mission.PlayCount;
