@@ -6,7 +6,7 @@ namespace Halvern;
 using Engine;
 using Tarn;
 
-/// <summary>Gives the back key to whoever asked for it last.</summary>
+/// <summary>Gives the back key to whoever asked for it last, unless a notice lies on top.</summary>
 public sealed class BackButtonHandler : ComponentSingleton<BackButtonHandler>
 {
     private readonly List<Action> _stack = [];
@@ -42,7 +42,7 @@ public sealed class BackButtonHandler : ComponentSingleton<BackButtonHandler>
 
     protected override void OnFrame(float seconds)
     {
-        if (_stack.Count > 0 && Input.WasPressed(Key.Back))
+        if (_stack.Count > 0 && !NoticeWindow.IsOpen && Input.WasPressed(Key.Back))
             _stack[^1]();
     }
 }

@@ -32,7 +32,9 @@ internal static class CommonWindows
         var window = new NoticeWindow();
         var confirm = Buttons.Primary("", Dialogs.RightButton(), window.OnClickClose);
         window._confirm = Buttons.LabelOf(confirm);
-        return Common(window, ScreenOrder.Notice, main: confirm, confirm);
+        var screen = Common(window, ScreenOrder.Notice, main: confirm, confirm);
+        window._modalWindow._processBackButton = false;
+        return screen;
     }
 
     [Template("SelectWindow")]

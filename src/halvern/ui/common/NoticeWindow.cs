@@ -10,6 +10,9 @@ public sealed class NoticeWindow : CommonWindow<NoticeWindow>
 {
     internal Text _confirm = null!;
 
+    /// <summary>Whether it is seen; then it lies over everything.</summary>
+    public static bool IsOpen => HasInstance && Instance._isPlaying;
+
     /// <summary>Opens the window; the promise is kept when it has closed. Fails while it is open.</summary>
     /// <param name="message">What is said; more than three lines are set small.</param>
     /// <param name="title">What happened, or nothing.</param>
@@ -28,6 +31,13 @@ public sealed class NoticeWindow : CommonWindow<NoticeWindow>
         Promise.CreateFromFrameTask(this, WaitAndShow(message, title, icon, confirm));
 
     public void OnClickClose() => UISoundManager.Instance.Play(UISounds.Click);
+
+    protected override void OnFrame(float seconds)
+    {
+        // Scenes and other windows may have come below it meanwhile, with handlers of their own.
+        if (_isPlaying && Input.WasPressed(Key.Back))
+            _modalWindow.OnBack();
+    }
 
     private IEnumerator WaitAndShow(string message, string title, string icon, string confirm)
     {

@@ -383,6 +383,38 @@ public sealed class MissionTests : ProfileTest
         battle.PlayUntil(() => Server.IsLogin && !Server.HasFailed);
     }
 
+    [Fact]
+    public void One_press_of_the_back_key_closes_a_failure_that_came_with_the_player_into_battle()
+    {
+        Server.StartMission(Player.Mission);
+        Line.Left = 0;
+        Server.GetCaptain();
+        SceneChanger.Load(SceneType.Mission);
+        var seat = new Seat();
+        seat.Play(3);
+        PressBackAndRestart(seat);
+    }
+
+    [Fact]
+    public void One_press_of_the_back_key_closes_a_failure_that_lies_over_a_reward()
+    {
+        Player.Mission.Set(9);
+        Server.OpenNewMission(Player.Mission);
+        Rewrite("Mission_10", new());
+        var battle = Launch();
+        battle.SkipToFight();
+        Line.Left = 0;
+        battle.Win();
+        battle.PlayUntil(() => battle.Mission._resultWindow._unlockWindow._rewardWindow._state == ShowState.Active);
+        PressBackAndRestart(battle);
+    }
+
+    private static void PressBackAndRestart(Seat seat)
+    {
+        seat.PressKey(Key.Back);
+        seat.PlayUntil(() => Scenes.Current.Name == "Logo", limit: 2);
+    }
+
     /// <summary>What the lobby's start button does.</summary>
     private static Battle Launch()
     {

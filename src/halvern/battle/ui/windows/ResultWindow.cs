@@ -74,9 +74,8 @@ public abstract class ResultWindow : Component
     /// <summary>Hides the parts that all results have, and starts the sequence that brings them.</summary>
     private protected void Begin(IEnumerator sequence)
     {
-        // The back key does nothing from here on, unless the notice of a failed report lies on top: the scene ends by a button.
-        if (!ServerManager.Instance.HasFailed)
-            BackButtonHandler.Instance.Push(static () => { });
+        // The back key does nothing from here on: the scene ends by a button.
+        BackButtonHandler.Instance.Push(static () => { });
         _newRecord.Alpha = _newRecordAdditive.Alpha = _buttonGroup.Alpha = 0;
         _buttonGroup.IsInteractable = false;
         HideItem(_rewardBackground, _rewardTitle, _reward, "-");
