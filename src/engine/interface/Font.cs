@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 
@@ -19,6 +20,9 @@ public sealed class Font(string[] regular, string[] bold)
     private static readonly FontMeasures Missing = new(0.95f, 0.25f, [.. Enumerable.Repeat(0.55f, char.MaxValue)], new Dictionary<int, float>());
 
     static Font() => Resources.AddKind(FontMeasures.Ending, static (_, file) => FontMeasures.Read(file));
+
+    /// <summary>Whether it can show a letter: one that no face has vanishes.</summary>
+    public bool Has(char letter) => Array.Exists(regular, face => MeasuresOf(face).Has(letter));
 
     internal string[] FacesOf(bool isBold) => isBold ? bold : regular;
 

@@ -1,4 +1,6 @@
 using System;
+using System.Globalization;
+using System.Linq;
 
 namespace Halvern;
 
@@ -16,4 +18,23 @@ internal static class NumberTexts
         number.TryFormat(digits, out var length, format, Application.PlayerCulture);
         text.Show(digits[..length]);
     }
+
+    [ApplicationLoad]
+    private static void MakePlayerCultureReadable() => Application.PlayerCulture = MakeReadable(Application.PlayerCulture);
+
+    /// <summary>Gives numbers plain signs in place of those that the font lacks, such as an Arabic percent sign.</summary>
+    internal static CultureInfo MakeReadable(CultureInfo culture)
+    {
+        culture = (CultureInfo)culture.Clone();
+        var (signs, plain) = (culture.NumberFormat, NumberFormatInfo.InvariantInfo);
+        signs.NumberGroupSeparator = Choose(signs.NumberGroupSeparator, plain.NumberGroupSeparator);
+        signs.NumberDecimalSeparator = Choose(signs.NumberDecimalSeparator, plain.NumberDecimalSeparator);
+        signs.PercentSymbol = Choose(signs.PercentSymbol, plain.PercentSymbol);
+        signs.NegativeSign = Choose(signs.NegativeSign, plain.NegativeSign);
+        return culture;
+    }
+
+    /// <summary>A blank becomes the usual one, at which no line breaks: a comma may already stand before the decimals.</summary>
+    private static string Choose(string sign, string plain) =>
+        sign.All(Font.Default.Has) ? sign : sign.All(char.IsWhiteSpace) ? "\u00A0" : plain;
 }
