@@ -39,6 +39,26 @@ internal static class PlacePictures
     [Flight("PrismVault")]
     private static IReadOnlyList<SceneObject> PrismVault() => Skirmish("PrismVault", Flenarret);
 
+    /// <summary>The small Creatures beside power stones: they must be found at a glance everywhere.</summary>
+    [Picture("Places/Small Creatures", FrameRate = 30, Crop = [480, 440], Columns = 4)]
+    private static IReadOnlyList<SceneObject> SmallCreatures()
+    {
+        string[] enemies = ["Cre_Bomber_A", "Cre_Bomber_B", "Cre_Bomber_C", "Cre_Bomber_D", "Cre_Interceptor"];
+        string[] places = ["Harbour", "LanternRoad", "Wreck", "OuterReef", "InnerReef", "Shipyard", "ReefHeart", "VaultRoad", "VaultGate", "PrismVault"];
+        foreach (var place in places)
+        {
+            var battle = Battle.Start(new() { Place = $"Background_{place}", Enemies = enemies, ShowsConsole = false, Seed = place.Length });
+            battle.Anchor();
+            for (var i = 0; i < 10; i++)
+                battle.Park(enemies[i % 5], new(i < 5 ? -100 : 100, 80 * (i % 5 - 2))).Transform.Heading = 70 * i;
+            for (var size = 1; size <= 4; size++)
+                ShipPictures.Drop(battle, size, new(size % 2 == 0 ? -180 : 180, 40 * size - 100), force: 0);
+            battle.Play(0.6f);
+            Studio.Snap();
+        }
+        return [];
+    }
+
     private static IReadOnlyList<SceneObject> Skirmish(string place, string enemy)
     {
         var battle = Battle.Start(new()

@@ -13,28 +13,35 @@ internal sealed class EnemyFigure
     /// <summary>Their plates are dark, and must stand out against the darkest place.</summary>
     private const float Brightness = 1.25f;
 
+    /// <summary>Of the halo that every small one wears, however small.</summary>
+    private const float LeastHalo = 46;
+
     /// <summary>Before every enemy's hull, behind the player's.</summary>
     private const float BlazeDepth = Depths.Player + 2;
 
     private static readonly Material Plates = new() { Color = new(Brightness, Brightness, Brightness) };
 
+    /// <summary>Small Creatures stand in their own green light; else they would be as rose as stones, and darker.</summary>
+    private static readonly Material SmallFlesh = new() { Color = new(1.5f, 1.85f, 1.5f) };
+
     private readonly Dictionary<string, ModelRenderer> _parts;
 
-    private EnemyFigure(string model, Color color, float pulse, string[] parts)
+    private EnemyFigure(string model, Color color, float pulse, Material smallPlates, float smallHalo, string[] parts)
     {
         Shape = Resources.Load<Model>("Models/" + model)!;
         Color = color;
+        // Small ones need their glow to be seen at all; on large ones it is only a breath.
+        var radius = float.Max(LeastHalo, 1.1f * Shape.Bounds.Extents.Y);
+        var (plates, opacity) = radius > LeastHalo ? (Plates, 0.13f) : (smallPlates, smallHalo);
         _parts = parts.Length == 0
-            ? new() { ["body"] = new() { Model = Shape, Material = Plates } }
-            : parts.Prepend("body").ToDictionary(name => name, name => new ModelRenderer { Model = Shape.Part(name), Material = Plates });
+            ? new() { ["body"] = new() { Model = Shape, Material = plates } }
+            : parts.Prepend("body").ToDictionary(name => name, name => new ModelRenderer { Model = Shape.Part(name), Material = plates });
         Root = new("Figure")
         {
             Children = [.. _parts.Select(part => new SceneObject(part.Key) { At = part.Value.Model!.Pivot, Components = [part.Value] })],
         };
 
-        // Small ones need their glow to be seen at all; on large ones it is only a breath.
-        var radius = float.Max(46, 1.1f * Shape.Bounds.Extents.Y);
-        var halo = Templates.Lights.Glow(2 * radius, color.WithAlpha(radius > 46 ? 0.13f : 0.3f), new(0, 0, Depths.Glows));
+        var halo = Templates.Lights.Glow(2 * radius, color.WithAlpha(opacity), new(0, 0, Depths.Glows));
         var blaze = Templates.Lights.Glow(1.6f * radius, Color.Clear, new(0, 0, BlazeDepth));
         Halo = new("Halo") { At = new(0, Shape.Bounds.Center.Y, 0), Children = [halo, blaze] };
         Lights = new()
@@ -91,7 +98,7 @@ internal sealed class EnemyFigure
     /// <param name="parts">What it has beside the part "body". Those with a pivot are stiff; the others swim with the body.</param>
     public static EnemyFigure Creature(string model, Swimming swimming, params string[] parts)
     {
-        var figure = new EnemyFigure(model, Palette.Creature, pulse: 0, parts);
+        var figure = new EnemyFigure(model, Palette.Creature, pulse: 0, SmallFlesh, smallHalo: 0.42f, parts);
         swimming._renderers = [.. figure._parts.Values.Where(part => part.Model!.Pivot == default)];
         figure.Looks.Add(swimming);
         return figure;
@@ -100,7 +107,7 @@ internal sealed class EnemyFigure
     /// <summary>It never bends, and a needle of flame burns at each nozzle.</summary>
     public static EnemyFigure Flenarret(string model, params string[] parts)
     {
-        var figure = new EnemyFigure(model, Palette.Flenarret, pulse: 0.25f, parts);
+        var figure = new EnemyFigure(model, Palette.Flenarret, pulse: 0.25f, Plates, smallHalo: 0.3f, parts);
         foreach (var nozzle in figure.Shape.Nozzles)
             figure.AddBooster(nozzle, hasFlame: true);
         return figure;
