@@ -13,10 +13,10 @@ public sealed class TutorialEffect : Component
 
     internal bool _ignoreTimeScale;
 
-    /// <summary>How much wider and higher than the thing it is at most. The HUD's buttons leave no more room to the screen's edges.</summary>
+    /// <summary>How much wider and higher than its content it grows. Buttons at the screen's edges leave no more room.</summary>
     internal float _maxSize = 30;
 
-    /// <summary>The same at least.</summary>
+    /// <summary>To how much it shrinks.</summary>
     internal float _minSize = 16;
 
     /// <summary>How much a side grows in a second; it turns round at either size.</summary>
@@ -27,7 +27,7 @@ public sealed class TutorialEffect : Component
 
     private Image _image = null!;
     private Color _originColor;
-    private Vector2 _thing;
+    private Vector2 _content;
     private float _currentSize;
     private bool _isReverse;
 
@@ -40,13 +40,13 @@ public sealed class TutorialEffect : Component
     }
 
     /// <summary>One that plays already only moves.</summary>
-    /// <param name="position">The middle of the thing.</param>
-    /// <param name="thing">Its size.</param>
+    /// <param name="position">The middle of its content.</param>
+    /// <param name="content">The size of that.</param>
     /// <param name="isReverse">Whether it has the colour of stones, and shrinks first.</param>
-    public void Play(Vector3 position, Vector2 thing, bool isReverse)
+    public void Play(Vector3 position, Vector2 content, bool isReverse)
     {
         Transform.Position = position;
-        _thing = thing;
+        _content = content;
         Fit();
         if (IsPlaying)
             return;
@@ -77,7 +77,7 @@ public sealed class TutorialEffect : Component
         Fit();
     }
 
-    private void Fit() => SceneObject.Rectangle.Size = _thing + new Vector2(_currentSize);
+    private void Fit() => SceneObject.Rectangle.Size = _content + new Vector2(_currentSize);
 
     private void Show(bool isShown)
     {
