@@ -403,7 +403,8 @@ public sealed class MissionTests : ProfileTest
         Rewrite("Mission_10", new());
         var battle = Launch();
         battle.SkipToFight();
-        Line.Left = 0;
+        // The report passes; the ship that it brings isn't registered any more.
+        Line.Left = 2;
         battle.Win();
         battle.PlayUntil(() => battle.Mission._resultWindow._unlockWindow._rewardWindow._state == ShowState.Active);
         PressBackAndRestart(battle);

@@ -40,7 +40,7 @@ public sealed class WindowsInBattleTests : BattleTest
         var window = OpenTurretWindow(battle);
         var pause = battle.Stage._pauseWindow;
         Component[] widgets = [.. window.TurretButtons, .. window.SceneObject.FindAll<TurretBaseButton>(), window._resumeBlocker, pause._restartButtonText];
-        PlayerManager.Instance.ActPoint = 0;
+        (PlayerManager.Instance.ActPoint, PlayerManager.Instance.APRemaindCoolTime) = (0, 3600);
         // Quitting is the one way out that is meant to be final.
         pause._quitButtonText.SceneObject.FindUpwards<Button>()!.IsInteractable = false;
 
