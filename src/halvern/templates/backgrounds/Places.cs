@@ -119,7 +119,7 @@ internal static class Places
         Components =
         [
             new FarBackground { _camera = camera, _size = Camera.ViewSize * FarScale, _relativeSpeed = 0.97f },
-            new SpriteRenderer { Sprite = Resources.Load<Sprite>($"Backdrops/{name}") },
+            new SpriteRenderer { Sprite = GameResources.Require<Sprite>($"Backdrops/{name}") },
         ],
     };
 
@@ -138,7 +138,7 @@ internal static class Places
         Components =
         [
             new SpaceDustTile { _count = 5, _size = new(3, 4.5f), _alpha = new(0.12f, 0.36f) },
-            new MeshRenderer { Material = new(Material.Additive) { Texture = Resources.Load<Texture>("Space/speck"), Color = Color.Hex("#BFE0F4") } },
+            new MeshRenderer { Material = new(Material.Additive) { Texture = GameResources.Require<Texture>("Space/speck"), Color = Color.Hex("#BFE0F4") } },
         ],
     };
 }

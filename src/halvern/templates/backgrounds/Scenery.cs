@@ -65,7 +65,7 @@ internal static class Scenery
 
     private static SceneObject Piece(string name, Kit kit, float haze, float glow)
     {
-        var model = Resources.Load<Model>($"Models/scenery_{name}")!;
+        var model = GameResources.Require<Model>($"Models/scenery_{name}");
         var lights = model.Glows
             .Select(light => Lights.Veil(2 * light.Radius, ((Color)light.Color).WithAlpha(glow), at: new(light.Position, model.Bounds.Min.Z - 1)))
             .ToArray();

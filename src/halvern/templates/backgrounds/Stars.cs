@@ -23,7 +23,7 @@ internal static class Stars
 
         StarField Layer(int count, float scale, Color color, float pace) => new()
         {
-            Sprite = Resources.Load<Sprite>("Space/star")!,
+            Sprite = GameResources.Require<Sprite>("Space/star"),
             Count = count,
             Scale = scale,
             Color = color,

@@ -46,7 +46,7 @@ internal static class Engines
     {
         var booster = new ParticleSystem
         {
-            Sprite = Resources.Load<Sprite>("Effects/glow"),
+            Sprite = GameResources.Require<Sprite>("Effects/glow"),
             Color = Color.Hex("#4FB4F0").WithAlpha(0.14f),
             ColorOverLife = Fades.Even,
             SizeOverLife = Curve.Linear(0, 1, 1, 0.5f),
@@ -71,7 +71,7 @@ internal static class Engines
     {
         var puffs = new ParticleSystem
         {
-            Sprite = Resources.Load<Sprite>("Effects/glow"),
+            Sprite = GameResources.Require<Sprite>("Effects/glow"),
             Color = Color.Hex("#BFEFFF").WithAlpha(0.8f),
             ColorOverLife = Fades.Even,
             SizeOverLife = Curve.Linear(0, 0.45f, 1, 1.2f),
@@ -90,7 +90,7 @@ internal static class Engines
 
     private static ParticleSystem Smoke() => new()
     {
-        Sprite = Resources.Load<Sprite>("Effects/soot"),
+        Sprite = GameResources.Require<Sprite>("Effects/soot"),
         Material = Material.Default,
         Color = Color.Hex("#56657A").WithAlpha(0.9f),
         ColorOverLife = Fades.Even,
@@ -109,7 +109,7 @@ internal static class Engines
 
     private static ParticleSystem Sparks() => new()
     {
-        Sprite = Resources.Load<Sprite>("Effects/streak"),
+        Sprite = GameResources.Require<Sprite>("Effects/streak"),
         Color = Color.Hex("#FFB27A"),
         ColorOverLife = Fades.Even,
         Emits = false,

@@ -32,7 +32,7 @@ internal static class PowerStones
 
     private static SceneObject Stone(int number, float scale, EffectSize chime)
     {
-        var crystal = new ModelRenderer { Model = Resources.Load<Model>("Models/stone"), Material = new() };
+        var crystal = new ModelRenderer { Model = GameResources.Require<Model>("Models/stone"), Material = new() };
         var turntable = new SceneObject("Turntable")
         {
             At = new(0, 0, Depths.Stones),
@@ -40,7 +40,7 @@ internal static class PowerStones
         };
         var glow = new ParticleSystem
         {
-            Sprite = Resources.Load<Sprite>("Effects/glow"),
+            Sprite = GameResources.Require<Sprite>("Effects/glow"),
             // Added to the blue of space, rose would turn violet, which is the colour of harm.
             Material = Material.Default,
             Color = Palette.Stone.WithAlpha(0.7f),
@@ -48,7 +48,7 @@ internal static class PowerStones
             Bursts = [(0, 1)],
             StartSize = 68 * scale,
         };
-        var tail = new SpriteRenderer { Sprite = Resources.Load<Sprite>("Effects/trail"), Color = Palette.Stone };
+        var tail = new SpriteRenderer { Sprite = GameResources.Require<Sprite>("Effects/trail"), Color = Palette.Stone };
         var root = new Transform();
         return new($"PowerStone_{number}")
         {

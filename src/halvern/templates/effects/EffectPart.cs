@@ -1,4 +1,3 @@
-using System.IO;
 using System.Linq;
 using System.Numerics;
 using Engine;
@@ -62,7 +61,7 @@ internal abstract record EffectPart
     {
         var system = Pieces();
         system.PlaysAtOnce = false;
-        system.Sprite = Sprite == "" ? null : Resources.Load<Sprite>($"Effects/{Sprite}") ?? throw new FileNotFoundException($"There is no picture 'Effects/{Sprite}'.");
+        system.Sprite = Sprite == "" ? null : GameResources.Require<Sprite>($"Effects/{Sprite}");
         system.Material = IsSolid ? Material.Default : Material.Additive;
         system.Color = Color;
         system.ColorOverLife = Fade ?? (Stays ? Fades.InAndOut : system.ColorOverLife);

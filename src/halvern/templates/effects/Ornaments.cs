@@ -42,7 +42,7 @@ internal sealed record Crown : Figure
     /// <summary>Of one, whatever the radius and the effect's scale.</summary>
     public required Vector2 Size { get; init; }
 
-    protected override IParticleShape Shape => new CrownShape(Resources.Load<Sprite>($"Effects/{Sprite}")!, Points, Size);
+    protected override IParticleShape Shape => new CrownShape(GameResources.Require<Sprite>($"Effects/{Sprite}"), Points, Size);
 }
 
 /// <summary>Small signs or lines that appear anywhere in a circle, drift evenly towards their heading and fade.</summary>

@@ -29,7 +29,7 @@ internal static class Trails
             new TrailEffect(),
             new Trail
             {
-                Sprite = Resources.Load<Sprite>("Effects/band"),
+                Sprite = GameResources.Require<Sprite>("Effects/band"),
                 Lifetime = seconds,
                 Width = width,
                 WidthAlong = Curve.Linear(0, 1, 1, 0.2f),

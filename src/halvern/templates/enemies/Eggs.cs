@@ -9,7 +9,7 @@ internal static class Eggs
     /// <summary>A Creature's egg, which cracks and bursts; the figure stays hidden until then.</summary>
     public static SceneObject Shell(EnemyFigure figure)
     {
-        var shape = Resources.Load<Model>("Models/cre_egg")!;
+        var shape = GameResources.Require<Model>("Models/cre_egg");
         var cracks = new SceneObject("Cracks") { Components = [new ModelRenderer { Model = shape.Part("cracks") }] };
         var trail = new SceneObject("Trail")
         {

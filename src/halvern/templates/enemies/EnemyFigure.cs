@@ -28,7 +28,7 @@ internal sealed class EnemyFigure
 
     private EnemyFigure(string model, Color color, float pulse, Material smallPlates, float smallHalo, string[] parts)
     {
-        Shape = Resources.Load<Model>("Models/" + model)!;
+        Shape = GameResources.Require<Model>("Models/" + model);
         Color = color;
         // Small ones need their glow to be seen at all; on large ones it is only a breath.
         var radius = float.Max(LeastHalo, 1.1f * Shape.Bounds.Extents.Y);
@@ -131,7 +131,7 @@ internal sealed class EnemyFigure
     {
         var wake = new ParticleSystem
         {
-            Sprite = Resources.Load<Sprite>("Effects/glow"),
+            Sprite = GameResources.Require<Sprite>("Effects/glow"),
             PlaysAtOnce = false,
             Color = Color.WithAlpha(0.22f),
             ColorOverLife = Fades.Even,

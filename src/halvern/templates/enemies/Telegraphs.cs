@@ -86,7 +86,7 @@ internal static class Telegraphs
         var ball = new SceneObject("Ball")
         {
             At = new(0, 8, -2),
-            Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>("Effects/orb-large") }],
+            Components = [new SpriteRenderer { Sprite = GameResources.Require<Sprite>("Effects/orb-large") }],
         };
         return new("Prepare_Cre_EnergyBall") { Components = [new ChargeEffect(Show)], Children = [light.SceneObject, ball] };
 

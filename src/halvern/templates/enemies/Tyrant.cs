@@ -24,7 +24,7 @@ internal static class Tyrant
         {
             Active = false,
             At = new(0, 0, Depths.Enemies),
-            Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>("Effects/prism-shell") }],
+            Components = [new SpriteRenderer { Sprite = GameResources.Require<Sprite>("Effects/prism-shell") }],
         };
         var kind = new FlenarretLarge
         {

@@ -58,5 +58,5 @@ internal static class Radars
     private static SceneObject DestroyMark() =>
         new("DestroyMark") { Components = [new SpriteRenderer { Sprite = SpriteOf("gone"), Color = Palette.PhysicalText }, new RadarDestroy()] };
 
-    private static Sprite? SpriteOf(string name) => Resources.Load<Sprite>($"Battle/blip-{name}");
+    private static Sprite SpriteOf(string name) => GameResources.Require<Sprite>($"Battle/blip-{name}");
 }

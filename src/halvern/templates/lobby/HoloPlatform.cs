@@ -31,7 +31,7 @@ internal static class HoloPlatform
                 [
                     new ParticleSystem
                     {
-                        Sprite = Resources.Load<Sprite>("Effects/spark"),
+                        Sprite = GameResources.Require<Sprite>("Effects/spark"),
                         Radius = 62, Rate = 9, StartLifetime = 5, LifetimeSpread = 0.4f, StartSpeed = 5, SpeedSpread = 0.6f,
                         StartSize = 1.1f, SizeSpread = 0.5f, Color = Light,
                         ColorOverLife = new((0, Color.Clear), (0.3f, Color.White), (1, Color.Clear)),

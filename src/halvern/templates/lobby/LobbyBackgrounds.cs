@@ -44,7 +44,7 @@ internal static class LobbyBackgrounds
         [
             new ParticleSystem
             {
-                Sprite = Resources.Load<Sprite>("Effects/spark"),
+                Sprite = GameResources.Require<Sprite>("Effects/spark"),
                 Radius = 120, Rate = 14, StartLifetime = 1.5f, LifetimeSpread = 0.3f, StartSpeed = 170, SpeedSpread = 0.25f,
                 StartSize = 0.7f, SizeSpread = 0.4f, Stretch = 0.05f, Color = Palette.Line.WithAlpha(0.5f),
                 ColorOverLife = new((0, Color.Clear), (0.25f, Color.White), (0.7f, Color.White), (1, Color.Clear)),

@@ -32,7 +32,7 @@ internal static class RewardCards
         {
             _name = name.Require<Text>(),
             _amount = amount.Require<Text>(),
-            _portrait = new(Resources.Load<Texture>("Rewards/supply")),
+            _portrait = new(GameResources.Require<Texture>("Rewards/supply")),
         };
         return Portrait(window, Frames.Light.Stone, "RewardWindow_SupplyDrop", name, amount);
     }

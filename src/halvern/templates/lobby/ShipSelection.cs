@@ -40,7 +40,7 @@ internal static class ShipSelection
             _battleshipLevel = tier,
             _battleshipName = name,
             _battleshipTierSprites = ShipTags.Tiers(),
-            _battleshipNameSprites = [.. Hulls.Battleships.Select(ship => Resources.Load<Sprite>("Names/" + ship)!)],
+            _battleshipNameSprites = [.. Hulls.Battleships.Select(ship => GameResources.Require<Sprite>("Names/" + ship))],
             _attributeBox = values.Rectangle,
             _lobbyInfoItem = Template.Of(Value),
             _battleshipUpgradeMenuInfo = battleship,

@@ -9,7 +9,7 @@ internal static class ShipTags
     private static readonly TextStyle LevelStyle = new(25) { IsBold = true, Spacing = 1 };
 
     /// <summary>The badges of all tiers, from the first on.</summary>
-    public static Sprite[] Tiers() => [.. Enumerable.Range(1, Hulls.Tiers).Select(tier => Resources.Load<Sprite>($"Tiers/{tier}")!)];
+    public static Sprite[] Tiers() => [.. Enumerable.Range(1, Hulls.Tiers).Select(tier => GameResources.Require<Sprite>($"Tiers/{tier}"))];
 
     /// <summary>The number for a <see cref="Level"/>.</summary>
     public static Text LevelNumber() => new("", LevelStyle) { Color = Palette.Ink };

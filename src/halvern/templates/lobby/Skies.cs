@@ -43,7 +43,7 @@ internal static class Skies
 
     /// <summary>A picture that stands on the lower edge of the view.</summary>
     public static SceneObject OnLowerEdge(string sprite, Color color) =>
-        At(0, (Resources.Load<Sprite>(sprite)!.Size.Y - Camera.ViewSize.Y) / 2, sprite, color: color);
+        At(0, (GameResources.Require<Sprite>(sprite).Size.Y - Camera.ViewSize.Y) / 2, sprite, color: color);
 
     /// <summary>A dark edge under the widgets; it fades inwards.</summary>
     /// <param name="sprite">"frames/shade" darkens downwards, "frames/fade" to the left.</param>
@@ -54,7 +54,7 @@ internal static class Skies
     /// <param name="strength">How dark the edge is.</param>
     public static SceneObject Shade(string sprite, float x, float y, float width, float height, float strength)
     {
-        var picture = Resources.Load<Sprite>(sprite)!;
+        var picture = GameResources.Require<Sprite>(sprite);
         return new("Shade")
         {
             At = new(x, y, Distance - 20),
@@ -65,7 +65,7 @@ internal static class Skies
 
     private static SpriteRenderer Picture(string sprite, Color? color = null, bool adds = false) => new()
     {
-        Sprite = Resources.Load<Sprite>(sprite),
+        Sprite = GameResources.Require<Sprite>(sprite),
         Color = color ?? Color.White,
         Material = adds ? Material.Additive : Material.Default,
     };

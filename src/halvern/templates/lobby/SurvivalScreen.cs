@@ -129,7 +129,7 @@ internal static class SurvivalScreen
         // The ruler below it.
         var (leftArrow, centerArrow, rightArrow) = (BottomArrow(x: -420, width: 18), BottomArrow(x: 0, width: 24), BottomArrow(x: 420, width: 18));
         var bottomLine = new SceneObject("Line", Place.Bottom(0, 72, 1860, 2), new Image(Palette.Line.WithAlpha(0.5f)));
-        var ticks = new RawImage(Resources.Load<Texture>("Survival/ticks")) { IsTiled = true, Color = Palette.Line.WithAlpha(0.5f) };
+        var ticks = new RawImage(GameResources.Require<Texture>("Survival/ticks")) { IsTiled = true, Color = Palette.Line.WithAlpha(0.5f) };
         var bottomRuler = new SceneObject("Ruler", Place.Bottom(0, 74, 1860, 16), ticks);
         var leftDots = DotField(Place.Top(-178, 0, 163, 19), columns: 14, dot: 5, gap: 7);
         var rightDots = DotField(Place.Top(178, 0, 163, 19), columns: 14, dot: 5, gap: 7);

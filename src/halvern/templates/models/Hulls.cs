@@ -12,7 +12,7 @@ internal static class Hulls
 
     public const int Tiers = 6;
 
-    public static Model ModelOf(string ship, int tier) => Resources.Load<Model>($"Models/hull_{ship.ToLowerInvariant()}_{tier}")!;
+    public static Model ModelOf(string ship, int tier) => GameResources.Require<Model>($"Models/hull_{ship.ToLowerInvariant()}_{tier}");
 
     /// <summary>A hull with its flames and running lights; turrets come on top.</summary>
     public static SceneObject Battleship(string ship, int tier)
@@ -29,7 +29,7 @@ internal static class Hulls
     public static SceneObject NearBattleship(string ship, int tier)
     {
         var hull = Battleship(ship, tier);
-        var details = Resources.Load<Model>($"Models/detail_{ship.ToLowerInvariant()}_{tier}");
+        var details = GameResources.Require<Model>($"Models/detail_{ship.ToLowerInvariant()}_{tier}");
         new SceneObject("Details") { Components = [new ModelRenderer { Model = details }] }.SetParent(hull, keepWorld: false);
         return hull;
     }

@@ -8,7 +8,7 @@ internal static class Lights
 {
     public static SpriteRenderer Of(string sprite, Color color, Facing facing = Facing.Fixed) => new()
     {
-        Sprite = Resources.Load<Sprite>(sprite),
+        Sprite = GameResources.Require<Sprite>(sprite),
         Material = Material.Additive,
         Color = color,
         Facing = facing,
@@ -18,7 +18,7 @@ internal static class Lights
     public static SceneObject Glow(float width, Color color, Vector3 at = default) => new("Glow")
     {
         At = at,
-        Scaled = new(width / Resources.Load<Sprite>("Effects/glow")!.Size.X),
+        Scaled = new(width / GameResources.Require<Sprite>("Effects/glow").Size.X),
         Components = [Of("Effects/glow", color, Facing.Viewer)],
     };
 
@@ -34,7 +34,7 @@ internal static class Lights
     public static SceneObject OnGround(string sprite, float width, Color color, params Component[] motion) => new(sprite)
     {
         Turned = new(90, 0, 0),
-        Scaled = new(width / Resources.Load<Sprite>(sprite)!.Size.X),
+        Scaled = new(width / GameResources.Require<Sprite>(sprite).Size.X),
         Components = [Of(sprite, color), .. motion],
     };
 }

@@ -177,7 +177,7 @@ internal static class SkillModels
         [
             new ParticleSystem
             {
-                Sprite = Resources.Load<Sprite>(sprite),
+                Sprite = GameResources.Require<Sprite>(sprite),
                 Radius = 13, Rate = rate, StartLifetime = 2, LifetimeSpread = 0.2f, StartSpeed = 8, SpeedSpread = 0.3f,
                 StartSize = size, SizeSpread = 0.2f, Color = color,
                 ColorOverLife = new((0, Color.Clear), (0.25f, Color.White), (0.6f, Color.White), (1, Color.Clear)),
@@ -191,7 +191,7 @@ internal static class SkillModels
         [
             new ParticleSystem
             {
-                Sprite = Resources.Load<Sprite>("Effects/lightning"),
+                Sprite = GameResources.Require<Sprite>("Effects/lightning"),
                 Radius = 15, Rate = 14, StartLifetime = 0.16f, StartSize = 9, SizeSpread = 0.4f, IsTurnedAnyhow = true, Color = Palette.Line,
             },
         ],
@@ -206,7 +206,7 @@ internal static class SkillModels
         [
             new ParticleSystem
             {
-                Sprite = Resources.Load<Sprite>("Effects/spark"),
+                Sprite = GameResources.Require<Sprite>("Effects/spark"),
                 Radius = 14, Rate = 26, StartLifetime = 0.55f, LifetimeSpread = 0.3f, StartSpeed = 90, SpeedSpread = 0.2f,
                 StartSize = 0.5f, Stretch = 0.12f, Color = Palette.Holo,
                 ColorOverLife = new((0, Color.Clear), (0.3f, Color.White), (1, Color.Clear)),

@@ -74,7 +74,7 @@ internal static class Beams
 
     private sealed class Band(string sprite, Color usual, Color deadly)
     {
-        public SpriteRenderer Renderer { get; } = new() { Sprite = Resources.Load<Sprite>($"Effects/{sprite}"), Color = usual };
+        public SpriteRenderer Renderer { get; } = new() { Sprite = GameResources.Require<Sprite>($"Effects/{sprite}"), Color = usual };
 
         public Color Deadly => deadly;
 

@@ -19,7 +19,7 @@ internal static class Shots
     public static SceneObject Picture(string sprite, float scale = 1) => new(sprite)
     {
         Scaled = new(scale, scale, 1),
-        Components = [new SpriteRenderer { Sprite = Resources.Load<Sprite>($"Effects/{sprite}") }],
+        Components = [new SpriteRenderer { Sprite = GameResources.Require<Sprite>($"Effects/{sprite}") }],
     };
 
     /// <summary>A streak of light behind and beneath a picture.</summary>

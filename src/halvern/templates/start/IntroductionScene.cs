@@ -76,7 +76,7 @@ internal static class IntroductionScene
         {
             Calls =
             [
-                (0, () => MusicManager.Instance.Play(Resources.Load<AudioClip>("Musics/Introduction")!)),
+                (0, () => MusicManager.Instance.Play(GameResources.Require<AudioClip>("Musics/Introduction"))),
                 .. Enumerable.Range(0, controller._images.Length).SelectMany(i => new (float, Action)[]
                 {
                     (Start(i), () => controller.PlaySound(i)),
@@ -148,14 +148,13 @@ internal static class IntroductionScene
 
     private static SceneObject Face(string kind, Vector2 at, float turn, float scale, float light, float opens, List<Action<float>> tracks)
     {
-        var sprite = Resources.Load<Sprite>($"Intro/4_{kind}");
-        var size = sprite?.Size ?? Vector2.One;
+        var sprite = GameResources.Require<Sprite>($"Intro/4_{kind}");
         var body = new SceneObject("Body", Place.Fill(), new Image(sprite));
         var eyes = new SceneObject("Eyes", Place.Fill(), new Image($"Intro/4_{kind}_eyes"));
         tracks.Add(Tracks.Fade(body, opens + 0.1f, 0.8f, to: light));
         tracks.Add(Tracks.Fade(eyes, opens, 0.25f, to: light));
         tracks.Add(Tracks.Stretch(eyes, new(1, 0), opens, 0.25f));
-        return new(kind, Place.Center(at.X - 960, 540 - at.Y, size.X, size.Y))
+        return new(kind, Place.Center(at.X - 960, 540 - at.Y, sprite.Size.X, sprite.Size.Y))
         {
             Turned = new(0, 0, turn),
             Scaled = new(scale),
@@ -188,7 +187,11 @@ internal static class IntroductionScene
         Children = [new("Layers", Place.Fill(), new Group(), new FadeTogether()) { Children = layers }],
     };
 
-    private static SceneObject Sound(string name) => new(name) { Components = [new AudioSource { Clip = Resources.Load<AudioClip>($"Sounds/{name}") }] };
+    /// <param name="name">Empty for a picture without a sound.</param>
+    private static SceneObject Sound(string name) => new(name)
+    {
+        Components = [new AudioSource { Clip = name == "" ? null : GameResources.Require<AudioClip>($"Sounds/{name}") }],
+    };
 
     private static SceneObject Caption(Rectangle place) => new("Caption", place, new Text("", TextStyles.Body with { Size = 60 }) { Color = Palette.Text });
 

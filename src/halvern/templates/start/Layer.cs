@@ -11,8 +11,8 @@ internal static class Layer
     /// <param name="y">Its upper edge, from the top.</param>
     public static SceneObject Of(string sprite, float x, float y)
     {
-        var picture = Resources.Load<Sprite>(sprite);
-        var size = picture?.Size ?? Vector2.One;
+        var picture = GameResources.Require<Sprite>(sprite);
+        var size = picture.Size;
         return new(sprite, Place.Center(x + size.X / 2 - 960, 540 - y - size.Y / 2, size.X, size.Y), new Image(picture));
     }
 

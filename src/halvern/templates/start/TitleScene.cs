@@ -31,7 +31,7 @@ internal static class TitleScene
             {
                 Calls =
                 [
-                    (0, () => MusicManager.Instance.Play(Resources.Load<AudioClip>("Musics/Title")!)),
+                    (0, () => MusicManager.Instance.Play(GameResources.Require<AudioClip>("Musics/Title"))),
                     // The texts are loaded only now.
                     (0, () => tagline.Require<Text>().Value = StringTable.GetText("Title_Tagline")),
                 ],

@@ -122,7 +122,7 @@ internal static class PlayerTurrets
 
     private sealed class GunModel(string kind)
     {
-        private readonly Model _model = Resources.Load<Model>("Models/turret_" + kind)!;
+        private readonly Model _model = GameResources.Require<Model>("Models/turret_" + kind);
 
         public Vector3 Muzzle => _model.Mark("muzzle");
 

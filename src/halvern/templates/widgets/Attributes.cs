@@ -46,8 +46,8 @@ internal static class Attributes
         return new("Row", Place.Center(0, RowHeight), new LayoutElement(height: RowHeight), new TurretAttribute
         {
             _ignoreTimeScale = true,
-            _backgroundSprite = Resources.Load<Sprite>("frames/row")!,
-            _highlightedBackgroundSprite = Resources.Load<Sprite>("frames/row-light")!,
+            _backgroundSprite = GameResources.Require<Sprite>("frames/row"),
+            _highlightedBackgroundSprite = GameResources.Require<Sprite>("frames/row-light"),
             _background = background.Rectangle,
             _leftBackground = left,
             _rightBackground = right,

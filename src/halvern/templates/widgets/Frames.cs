@@ -101,7 +101,7 @@ internal static class Frames
     /// <summary>The two squares on the uncut corners of a box.</summary>
     public static SceneObject Corners(int cut, Color color) => new("Corners", Place.Fill(-4), new Image($"frames/corners-{cut}") { Color = color });
 
-    /// <summary>The scan lines of everything made of glass.</summary>
+    /// <summary>The scan lines of everything made of glass. The notice that files are missing opens without them too.</summary>
     public static SceneObject Scan(int cut) =>
         new("Scan", Place.Fill(), new RawImage(Resources.Load<Texture>("frames/scan")) { IsTiled = true, Cut = cut });
 

@@ -48,5 +48,5 @@ internal static class Rings
     }
 
     private static MeshRenderer RendererOf(string texture, Color color) =>
-        new() { Material = new() { Texture = Resources.Load<Texture>(texture), Color = color } };
+        new() { Material = new() { Texture = GameResources.Require<Texture>(texture), Color = color } };
 }

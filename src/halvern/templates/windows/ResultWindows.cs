@@ -258,7 +258,7 @@ internal static class ResultWindows
 
         public ParticleSystem Burst { get; } = new()
         {
-            Sprite = Resources.Load<Sprite>("Effects/spark"),
+            Sprite = GameResources.Require<Sprite>("Effects/spark"),
             Loops = false,
             Duration = 0.1f,
             Bursts = [(0, 26)],
@@ -278,7 +278,7 @@ internal static class ResultWindows
 
         private static ParticleSystem Ring(float size) => new()
         {
-            Sprite = Resources.Load<Sprite>("Effects/shock"),
+            Sprite = GameResources.Require<Sprite>("Effects/shock"),
             Loops = false,
             Duration = 0.1f,
             Bursts = [(0, 1)],

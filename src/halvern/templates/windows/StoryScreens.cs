@@ -13,7 +13,7 @@ internal static class StoryScreens
     public static SceneObject Make()
     {
         var cover = new Image(Color.Hex("#010204")) { IsTouchTarget = true };
-        var stars = new RawImage(Resources.Load<Texture>("Battle/stars")) { IsTiled = true };
+        var stars = new RawImage(GameResources.Require<Texture>("Battle/stars")) { IsTiled = true };
         var number = Texts.Of("", Place.Top(0, 556, 1200, 44), Chapter, Palette.Holo);
         var title = Texts.Of("", Place.Top(0, 612, 1824, 132), Title, Color.White);
         var story = Texts.Of("", Place.Top(0, 536, 1200, 434), Story, Palette.Text, wraps: true);

@@ -72,7 +72,7 @@ internal static class TurretWindow
             _titleBackground = titlePlate.Require<Image>(),
             _title = title.Require<Group>(),
             _battleshipTitleSprites = [.. names.Select(name => name.Require<Image>())],
-            _battleshipNumberSprites = [.. Enumerable.Range(1, Hulls.Tiers).Select(number => Resources.Load<Sprite>($"Tiers/{number}")!)],
+            _battleshipNumberSprites = [.. Enumerable.Range(1, Hulls.Tiers).Select(number => GameResources.Require<Sprite>($"Tiers/{number}"))],
             _battleshipNumber = tier,
             _descriptionBackground = descriptionPlate.Require<Image>(),
             _descriptionGroup = description.Require<Group>(),
@@ -168,8 +168,8 @@ internal static class TurretWindow
         var info = new TurretInfoWindow
         {
             _ignoreTimeScale = true,
-            _physicalIconSprite = Resources.Load<Sprite>("icons/physical")!,
-            _opticalIconSprite = Resources.Load<Sprite>("icons/optical")!,
+            _physicalIconSprite = GameResources.Require<Sprite>("icons/physical"),
+            _opticalIconSprite = GameResources.Require<Sprite>("icons/optical"),
             _portrait = portrait,
             _portraitMaterial = Effects.Glitch(),
             _damagePropertyIcon = icon,

@@ -48,7 +48,7 @@ public sealed class WarningRing : Warning
 /// <summary>The reach of a beam, from its object straight ahead.</summary>
 public sealed class WarningLane : Warning
 {
-    private readonly Sprite _line = Resources.Load<Sprite>("Effects/line")!;
+    private readonly Sprite _line = GameResources.Require<Sprite>("Effects/line");
 
     public float Width { get; set; } = 44;
 

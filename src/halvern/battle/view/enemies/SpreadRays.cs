@@ -11,7 +11,7 @@ public sealed class SpreadRays : Renderer
     // Distances from the turret, when the needles are full.
     private const float Foot = 100, Tip = 360;
 
-    private readonly Sprite _needle = Resources.Load<Sprite>("Effects/needle")!;
+    private readonly Sprite _needle = GameResources.Require<Sprite>("Effects/needle");
     private OwnerShootTurret? _turret;
     private float _share;
     private float _blink;
