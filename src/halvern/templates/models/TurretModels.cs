@@ -9,7 +9,8 @@ namespace Halvern.Templates;
 /// <summary>Turrets: bare ones for hulls, and those of the lobby, which stand upright on a piece of deck.</summary>
 internal static class TurretModels
 {
-    private static readonly Dictionary<string, string> Kinds = new()
+    /// <summary>What the player's turrets are called, and their models.</summary>
+    public static readonly Dictionary<string, string> Kinds = new()
     {
         ["Vulcan"] = "vulcan",
         ["ScatterCannon"] = "scatter",
@@ -29,7 +30,7 @@ internal static class TurretModels
     public static SceneObject Solid(string model, Vector3 at = default) => new(model)
     {
         At = at,
-        Components = [new ModelRenderer { Model = Resources.Load<Model>("Models/" + model) }],
+        Components = [new ModelRenderer { Model = GameResources.Require<Model>("Models/" + model) }],
     };
 
     [TemplateFamily]

@@ -11,8 +11,6 @@ internal static class DeckPictures
 {
     private const float PixelsPerUnit = 5.4f;
 
-    private static readonly string[] Turrets = ["Vulcan", "ScatterCannon", "TorpedoLauncher", "LaserVulcan", "PlasmaCannon", "BeamCannon"];
-
     [TemplateFamily]
     private static IEnumerable<(string, Func<SceneObject>)> AllBattleships() =>
         from ship in Hulls.Battleships
@@ -22,7 +20,7 @@ internal static class DeckPictures
 
     [TemplateFamily]
     private static IEnumerable<(string, Func<SceneObject>)> AllTurrets() =>
-        Turrets.Select(name => (Constants.TurretImageRoot + name, (Func<SceneObject>)(() => Turret(name))));
+        TurretModels.Kinds.Keys.Select(name => (Constants.TurretImageRoot + name, (Func<SceneObject>)(() => Turret(name))));
 
     /// <summary>Its shadow sets it off from a deck of the same colour.</summary>
     private static SceneObject Turret(string name) => new(name, Place.Center(200, 140))
@@ -36,7 +34,7 @@ internal static class DeckPictures
 
     /// <summary>The bases come from the hull that flies, so both count them alike.</summary>
     private static SceneObject Battleship(string path, Model hull) =>
-        new("Battleship", Place.Center(1160, 580), new RawImage(Resources.Load<Texture>(path))) { Children = [.. hull.TurretBases.Select(Base)] };
+        new("Battleship", Place.Center(1160, 580), new RawImage(GameResources.Require<Texture>(path))) { Children = [.. hull.TurretBases.Select(Base)] };
 
     private static SceneObject Base(Vector3 at, int index) =>
         new($"TurretBase{index:00}", Place.Center(at.Y * PixelsPerUnit, -at.X * PixelsPerUnit, 0, 0));
