@@ -20,11 +20,11 @@ internal static class MissionScreen
 
     private static readonly TextStyle Description = TextStyles.Body with { LineHeight = 34 / 24f };
 
-    public static SceneObject Story() => Make("MissionMenu", missions: 10, isExtra: false);
+    public static SceneObject Story() => Make("MissionMenu", isExtra: false);
 
-    public static SceneObject Extra() => Make("ExtraMissionMenu", missions: 8, isExtra: true);
+    public static SceneObject Extra() => Make("ExtraMissionMenu", isExtra: true);
 
-    private static SceneObject Make(string name, int missions, bool isExtra)
+    private static SceneObject Make(string name, bool isExtra)
     {
         var back = MenuParts.BackButton(() => LobbyManager.Instance.OnClickBack());
         var title = MenuParts.Title();
@@ -48,6 +48,7 @@ internal static class MissionScreen
         };
 
         var missionGroup = new ToggleGroup();
+        var missions = ChapterTable.Instance.GetChapterList((int)DifficultyType.Normal, isExtra).Max(chapter => chapter.MissionIds.Count);
         var places = Enumerable.Range(0, missions).Select(index => OnArc(2f * index / (missions - 1) - 1)).ToArray();
         var items = places.Select((at, index) => MissionItems.Mission(index + 1, at, missionGroup, Wire(at))).ToArray();
         var connectors = places.Zip(places.Skip(1), MissionItems.Connector).ToArray();
