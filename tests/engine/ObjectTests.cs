@@ -101,6 +101,21 @@ public sealed class ObjectTests : EngineTest
     }
 
     [Fact]
+    public void Switching_on_and_off_is_heard_unless_the_component_hides_itself_at_once()
+    {
+        var teller = Spawn(new Teller("lamp") { When = ("enabled", c => c.SceneObject.Active = Told.Count < 5) });
+        teller.TurnedOn += () => Told.Add("on");
+        teller.TurnedOff += () => Told.Add("off");
+        Told.Clear();
+        teller.SceneObject.Active = false;
+        teller.SceneObject.Active = true;
+        Assert.Equal(["lamp disabled", "off", "lamp enabled", "on"], Told);
+        teller.SceneObject.Active = false;
+        teller.SceneObject.Active = true;
+        Assert.Equal(["lamp disabled", "off", "lamp enabled", "lamp disabled", "off"], Told[4..]);
+    }
+
+    [Fact]
     public void Updates_run_by_order_number_and_an_object_shown_in_a_phase_joins_the_next_one()
     {
         var hidden = new SceneObject("hidden") { Active = false, Components = [new Teller("hidden")] };

@@ -72,7 +72,7 @@ public sealed class PhysicsTests : EngineTest
     public void A_swept_bullet_hits_the_first_thing_in_its_way_and_only_that()
     {
         Place("far", 60, new Circle(3));
-        Place("near", 30, new Box(new(2, 40)));
+        Place("near", 30, Box(2, 40));
         var bullet = Place("bullet", 0, new Circle(1), new Body { Velocity = new(6000, 0), IsSwept = true });
         bullet.Find<Teller>()!.WhenEntered = () =>
         {
@@ -89,7 +89,7 @@ public sealed class PhysicsTests : EngineTest
     [InlineData(600, 45, 0, false)]
     public void Swept_bodies_meet_on_their_way_and_touch_with_their_whole_shape(float speed, float place, float otherSpeed, bool meets = true)
     {
-        Place("rocket", 0, new Box(new(40, 2)), new Body { Velocity = new(speed, 0), IsSwept = true });
+        Place("rocket", 0, Box(40, 2), new Body { Velocity = new(speed, 0), IsSwept = true });
         Place("other", place, new Circle(2), new Body { Velocity = new(otherSpeed, 0), IsSwept = true });
         Tick();
         Assert.Equal(meets, _told.Count > 0);
@@ -122,7 +122,7 @@ public sealed class PhysicsTests : EngineTest
     [Fact]
     public void A_line_gives_its_hits_nearest_first_with_point_and_normal()
     {
-        Place("second", 50, new Box(new(10, 10)));
+        Place("second", 50, Box(10, 10));
         Place("first", 20, new Circle(5));
         Place("around", 0, new Circle(2));
 
@@ -187,6 +187,9 @@ public sealed class PhysicsTests : EngineTest
         find(found);
         return found.Select(collider => collider.SceneObject.Name);
     }
+
+    private static Polygon Box(float width, float height) =>
+        new(new(-width / 2, -height / 2), new(width / 2, -height / 2), new(width / 2, height / 2), new(-width / 2, height / 2));
 
     private SceneObject Place(string name, float x, params Component[] components) =>
         new SceneObject(name) { At = new(x, 0, 0), Components = [.. components, new Teller(_told)] }.AddToScene();

@@ -43,14 +43,13 @@ public sealed class StreamTests : EngineTest
     }
 
     [Fact]
-    public void Streams_follow_the_game_clock_or_the_real_one()
+    public void Streams_follow_the_games_clock()
     {
-        var (game, real) = (0, 0);
-        Observable.Interval(TimeSpan.FromSeconds(0.1)).Subscribe(_ => game++);
-        Observable.Interval(TimeSpan.FromSeconds(0.1), Streams.Unscaled).Subscribe(_ => real++);
+        var heard = 0;
+        Observable.Interval(TimeSpan.FromSeconds(0.1)).Subscribe(_ => heard++);
         Clock.Scale = 0.5f;
         Tick(61);
-        Assert.Equal((5, 10), (game, real));
+        Assert.Equal(5, heard);
     }
 
     [Fact]
@@ -72,38 +71,6 @@ public sealed class StreamTests : EngineTest
         subject.OnCompleted();
         _counter.StartTask(Wait("completion"));
         Assert.Equal(["value", "completion"], told);
-    }
-
-    [Fact]
-    public void Switching_on_and_off_is_heard_and_an_error_in_a_listener_is_logged()
-    {
-        var told = new List<string>();
-        _counter.WhenEnabled().Subscribe(_ => told.Add("on"));
-        _counter.WhenDisabled().Subscribe(_ => throw new InvalidOperationException("no"));
-        _counter.SceneObject.Active = false;
-        _counter.SceneObject.Active = true;
-        Assert.Equal(["on"], told);
-        Assert.Single(TakeErrors());
-
-        // Its end switches it off once more.
-        _counter.SceneObject.Destroy();
-        Assert.Single(TakeErrors());
-    }
-
-    [Fact]
-    public void Who_hides_itself_while_it_is_shown_is_not_heard_as_shown()
-    {
-        var told = new List<string>();
-        var shy = Spawn(new Shy());
-        shy.WhenEnabled().Subscribe(_ => told.Add("on"));
-        shy.WhenDisabled().Subscribe(_ => told.Add("off"));
-        shy.SceneObject.Active = true;
-        Assert.Equal(["off"], told);
-    }
-
-    private sealed class Shy : Component
-    {
-        protected override void OnEnabled() => SceneObject.Active = false;
     }
 
     private sealed class Counter : Component

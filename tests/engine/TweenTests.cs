@@ -68,8 +68,7 @@ public sealed class TweenTests : EngineTest
         var told = new List<string>();
         new Sequence(_lamp)
             .Append(Glow(1, 0.2f).WhenDone(() => told.Add("bright")))
-            .Join(_lamp.Transform.MoveTo(new(5, 0, 0), 0.1f).WhenDone(() => told.Add("moved")))
-            .Pause(0.1f)
+            .Insert(0, _lamp.Transform.MoveTo(new(5, 0, 0), 0.1f).WhenDone(() => told.Add("moved")))
             .Call(() => told.Add("call"))
             .Append(Glow(0, 0.1f).WhenDone(() => told.Add("dark")))
             .Repeated(2)
@@ -96,28 +95,6 @@ public sealed class TweenTests : EngineTest
         Tweens.Kill(_lamp);
         Tick(20, 0.1);
         Assert.Equal((held, 0), (_lamp.Light, _lamp.Transform.Position.X));
-    }
-
-    [Fact]
-    public void An_endless_turn_never_turns_back()
-    {
-        _lamp.Transform.TurnTo(new Vector3(0, 0, -360), 1).Endless().Eased(Ease.Linear);
-        Tick();
-        for (var i = 1; i <= 150; i++)
-        {
-            Tick();
-            Assert.Equal(0, Maths.DeltaAngle(-6 * i, _lamp.Transform.Heading), 0.1f);
-        }
-    }
-
-    [Fact]
-    public void A_curve_is_spread_over_the_time_and_may_lead_back()
-    {
-        Glow(1, 1).Eased(new Curve(new(0, 0), new(0.1f, 1), new(0.2f, 0)));
-        Tick(31);
-        Assert.Equal(1, _lamp.Light, 0.01f);
-        Tick(40);
-        Assert.Equal(0, _lamp.Light);
     }
 
     [Fact]

@@ -44,9 +44,6 @@ public static class Application
     /// <summary>Where saves and settings lie.</summary>
     public static string DataFolder => _platform.DataFolder;
 
-    /// <summary>Where the program's own files lie.</summary>
-    public static string ProgramFolder => AppContext.BaseDirectory;
-
     public static string Version { get; } = typeof(Application).Assembly.GetName().Version?.ToString(3) ?? "0";
 
 #if DEBUG

@@ -64,8 +64,6 @@ public static class Input
     private static readonly HashSet<Key> Held = [];
     private static readonly HashSet<Key> Pressed = [];
 
-    public static bool IsHeld(Key key) => Held.Contains(key);
-
     /// <summary>Whether the key went down in this frame.</summary>
     public static bool WasPressed(Key key) => Pressed.Contains(key);
 

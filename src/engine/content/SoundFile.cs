@@ -8,8 +8,6 @@ public sealed record SoundFile(int Rate, int Channels, short[] Samples)
     public const string Ending = ".sound";
     private const string Mark = "SND1";
 
-    public float Seconds => (float)Samples.Length / Channels / Rate;
-
     public static SoundFile Read(string path) => ContentFile.Read(path, Mark, reader =>
         new SoundFile(reader.ReadInt32(), reader.ReadInt32(), reader.ReadArray<short>()));
 

@@ -83,15 +83,9 @@ public sealed class Material : IColored
 
     public void SetFloat(int number, float value) => _floats[number] = value;
 
-    public int GetInteger(string name) => (int)GetFloat(name);
-
-    public void SetInteger(string name, int value) => SetFloat(name, value);
-
     public Color GetColor(string name) => GetColor(NumberOf(name));
 
     public Color GetColor(int number) => number == MainColor ? Color : _colors.GetValueOrDefault(number, Color.White);
-
-    public void SetColor(string name, Color value) => SetColor(NumberOf(name), value);
 
     public void SetColor(int number, Color value)
     {

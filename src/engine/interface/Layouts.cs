@@ -26,8 +26,6 @@ public sealed class LayoutElement : Component, ISized
         }
     }
 
-    public float PreferredWidth => _preferredSize.X;
-
     public float PreferredHeight => _preferredSize.Y;
 }
 

@@ -14,8 +14,6 @@ public sealed class PointerEvent
     /// <summary>The movement since the last drag event.</summary>
     public Vector2 Delta { get; set; }
 
-    public bool IsDragging => Dragged is not null;
-
     /// <summary>The widget that took the drag; none while nothing is dragged.</summary>
     public SceneObject? Dragged { get; set; }
 }

@@ -22,10 +22,6 @@ public static class WidgetTweens
     public static Tween<Vector2> GrowTo(this Rectangle rectangle, Vector2 size, float seconds) =>
         new(rectangle.SceneObject, () => rectangle.SizeDelta, value => rectangle.SizeDelta = value, Vector2.Lerp, size, seconds);
 
-    /// <summary>Leads the anchored position.</summary>
-    public static Tween<Vector2> SlideTo(this Rectangle rectangle, Vector2 position, float seconds) =>
-        new(rectangle.SceneObject, () => rectangle.AnchoredPosition, value => rectangle.AnchoredPosition = value, Vector2.Lerp, position, seconds);
-
     public static Tween<float> SlideToX(this Rectangle rectangle, float x, float seconds) =>
         new(rectangle.SceneObject, () => rectangle.X, value => rectangle.X = value, Maths.LerpUnclamped, x, seconds);
 

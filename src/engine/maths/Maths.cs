@@ -78,8 +78,6 @@ public static class Maths
 
     public static bool Approximately(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
 
-    public static bool Approximately(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < 1e-10f;
-
     /// <summary>
     /// Follows a target like a critically damped spring; about <paramref name="smoothTime"/> seconds behind it.
     /// The velocity is carried by the caller from call to call.

@@ -127,8 +127,6 @@ public sealed class SceneObject
     /// <summary>Whether it and all its ancestors are active, in a living scene.</summary>
     public bool ActiveInScene { get; private set; }
 
-    public int SiblingIndex => Parent?._children.IndexOf(this) ?? 0;
-
     /// <summary>Brings a new tree to life at the root of the current scene, or below a parent with its local place kept.</summary>
     public SceneObject AddToScene(SceneObject? parent = null)
     {

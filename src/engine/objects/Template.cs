@@ -68,9 +68,6 @@ public sealed class Template
         template.Path = path;
     }
 
-    /// <summary>Registers all marked factories of an assembly; a second call does nothing.</summary>
-    public static void RegisterAll(Assembly assembly) => Factories.Register(assembly);
-
     public static IEnumerable<string> Paths => ByPath.Keys;
 
     /// <summary>A copy that isn't in the scene yet; for templates that are built of others.</summary>

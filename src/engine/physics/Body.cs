@@ -17,8 +17,6 @@ public sealed class Body : Component, IEnrolled
 
     public float AngularDrag { get; set; }
 
-    public float Mass { get; set; } = 1;
-
     /// <summary>Touches everything along its way in a step, not only where it ends: for things as fast as bullets.</summary>
     public bool IsSwept { get; set; }
 

@@ -149,7 +149,7 @@ public sealed class Circle : Collider
 }
 
 /// <summary>Any simple outline, hollows included; it can be set while the game runs.</summary>
-public class Polygon : Collider
+public sealed class Polygon : Collider
 {
     private Vector2[] _points;
     private Vector2[] _world = [];
@@ -194,9 +194,3 @@ public class Polygon : Collider
             throw new ArgumentException($"{points.Length} corners enclose nothing; an outline needs three.", nameof(points));
     }
 }
-
-public sealed class Box(Vector2 size, Vector2 offset = default) : Polygon(
-    offset + size * new Vector2(-0.5f, -0.5f),
-    offset + size * new Vector2(0.5f, -0.5f),
-    offset + size * new Vector2(0.5f, 0.5f),
-    offset + size * new Vector2(-0.5f, 0.5f));

@@ -22,20 +22,6 @@ public static class Layers
 
     public static string Name(int layer) => Names[layer];
 
-    /// <summary>The bits of some layers, for queries and cameras.</summary>
-    public static uint Mask(params ReadOnlySpan<string> names)
-    {
-        var mask = 0u;
-        foreach (var name in names)
-        {
-            var number = Number(name);
-            if (number < 0)
-                throw new ArgumentException($"There is no layer '{name}'.", nameof(names));
-            mask |= 1u << number;
-        }
-        return mask;
-    }
-
     public static void SetName(int layer, string name) => Names[layer] = name;
 
     public static void SetContact(int a, int b, bool allowed)

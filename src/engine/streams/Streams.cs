@@ -10,7 +10,6 @@ public static class Streams
 {
     private static readonly LoopFrames Frames = new();
     private static readonly LoopTime GameTime = new();
-    private static readonly LoopTime RealTime = new();
 
     static Streams()
     {
@@ -19,23 +18,9 @@ public static class Streams
         ObservableSystem.RegisterUnhandledExceptionHandler(static error => Log.Exception(error));
     }
 
-    /// <summary>The game's clock, which streams follow unless told otherwise.</summary>
-    public static TimeProvider Scaled => GameTime;
-
-    /// <summary>The player's clock, which runs on during a pause.</summary>
-    public static TimeProvider Unscaled => RealTime;
-
     /// <summary>The present value at once, then each change, looked at once a frame while the owner lives.</summary>
     public static Observable<T> Watch<TOwner, T>(this TOwner owner, Func<TOwner, T> value) where TOwner : Component =>
         Observable.EveryValueChanged(owner, value, Frames).TakeUntil(owner.WhenGone());
-
-    /// <summary>Each time the component is switched on from now on.</summary>
-    public static Observable<Unit> WhenEnabled(this Component owner) =>
-        Observable.FromEvent(add => owner.TurnedOn += add, remove => owner.TurnedOn -= remove).TakeUntil(owner.WhenGone());
-
-    /// <summary>Each time the component is switched off from now on.</summary>
-    public static Observable<Unit> WhenDisabled(this Component owner) =>
-        Observable.FromEvent(add => owner.TurnedOff += add, remove => owner.TurnedOff -= remove).TakeUntil(owner.WhenGone());
 
     /// <summary>Once, when the component is destroyed.</summary>
     public static Observable<Unit> WhenGone(this Component owner) =>
@@ -65,14 +50,12 @@ public static class Streams
     {
         Frames.Reset();
         GameTime.Reset();
-        RealTime.Reset();
     }
 
     /// <summary>Looks at watched values and lets time pass for all streams.</summary>
     internal static void Sample()
     {
         GameTime.MoveTo(Clock.ExactNow);
-        RealTime.MoveTo(Clock.ExactRealNow);
         Frames.Run();
     }
 

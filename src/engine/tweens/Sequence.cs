@@ -3,12 +3,11 @@ using System.Collections.Generic;
 
 namespace Engine;
 
-/// <summary>Tweens, pauses and calls on one time line.</summary>
+/// <summary>Tweens and calls on one time line.</summary>
 public sealed class Sequence : Tween
 {
     private readonly List<(float Start, Tween Part)> _parts = [];
     private float _length;
-    private float _lastStart;
     private int _pass;
 
     /// <param name="target">Whose sequence it is; none lets it run until it ends.</param>
@@ -18,14 +17,7 @@ public sealed class Sequence : Tween
     private protected override float Length => _length;
 
     /// <summary>Adds a tween behind all others.</summary>
-    public Sequence Append(Tween tween)
-    {
-        _lastStart = _length;
-        return Insert(_length, tween);
-    }
-
-    /// <summary>Adds a tween that starts together with the one appended last.</summary>
-    public Sequence Join(Tween tween) => Insert(_lastStart, tween);
+    public Sequence Append(Tween tween) => Insert(_length, tween);
 
     /// <summary>Adds a tween at a time after the start.</summary>
     public Sequence Insert(float at, Tween tween)
@@ -33,13 +25,6 @@ public sealed class Sequence : Tween
         tween.IsPart = true;
         _parts.Insert(_parts.FindLastIndex(part => part.Start <= at) + 1, (at, tween));
         _length = MathF.Max(_length, at + tween.TotalLength);
-        return this;
-    }
-
-    public Sequence Pause(float seconds)
-    {
-        _lastStart = _length;
-        _length += seconds;
         return this;
     }
 

@@ -41,9 +41,7 @@ public abstract class Tween : WaitObject
     private protected abstract float Length { get; }
 
     /// <summary>From the start to the end, all legs and the delay included.</summary>
-    internal float TotalLength => _delay + (IsEndless ? float.PositiveInfinity : Length * _legs);
-
-    private bool IsEndless => _legs < 0;
+    internal float TotalLength => _delay + Length * _legs;
 
     /// <summary>Runs on the player's time instead of the game's.</summary>
     public Tween OnRealTime(bool really = true)
@@ -58,9 +56,6 @@ public abstract class Tween : WaitObject
         return this;
     }
 
-    /// <summary>Spreads a curve over the whole time.</summary>
-    public Tween Eased(Curve curve) => Eased(share => curve.Evaluate(share * curve.Duration));
-
     public Tween Delayed(float seconds)
     {
         _delay = seconds;
@@ -73,9 +68,6 @@ public abstract class Tween : WaitObject
         _legs = legs;
         return this;
     }
-
-    /// <summary>Begins again from the start whenever it is through, until it is killed.</summary>
-    public Tween Endless() => Repeated(-1);
 
     public Tween WhenDone(Action completed)
     {
@@ -107,14 +99,8 @@ public abstract class Tween : WaitObject
         if (IsDone || time < _delay)
             return;
 
-        var whole = Length * Math.Abs(_legs);
+        var whole = Length * _legs;
         var share = whole <= 0 ? 1 : (time - _delay) / whole;
-        if (IsEndless)
-        {
-            ShowLeg(_ease(share - MathF.Floor(share)), (int)share);
-            return;
-        }
-
         var way = EaseAt(MathF.Min(share, 1)) * _legs;
         var leg = Math.Clamp((int)way, 0, _legs - 1);
         ShowLeg(way - leg, leg);
@@ -143,7 +129,7 @@ public abstract class Tween : WaitObject
     private protected abstract void Show(float share);
 
     /// <summary>Plays a leg; every second one goes back.</summary>
-    private protected virtual void ShowLeg(float share, int leg) => Show(leg % 2 == 0 || IsEndless ? share : 1 - share);
+    private protected virtual void ShowLeg(float share, int leg) => Show(leg % 2 == 0 ? share : 1 - share);
 
     /// <summary>A curve may end where it likes, but no ease misses its end by a hair.</summary>
     private float EaseAt(float share)

@@ -14,10 +14,6 @@ public static class Tweens
         new(owner, get, set, Maths.LerpUnclamped, to, seconds);
 
     /// <inheritdoc cref="Animate(Component, Func{float}, Action{float}, float, float)"/>
-    public static Tween<Vector2> Animate(this Component owner, Func<Vector2> get, Action<Vector2> set, Vector2 to, float seconds) =>
-        new(owner, get, set, Vector2.Lerp, to, seconds);
-
-    /// <inheritdoc cref="Animate(Component, Func{float}, Action{float}, float, float)"/>
     public static Tween<Color> Animate(this Component owner, Func<Color> get, Action<Color> set, Color to, float seconds) =>
         new(owner, get, set, Mix, to, seconds);
 

@@ -170,9 +170,9 @@ public class PointerTests : InterfaceTest
     {
         protected void Hear(string what) => heard.Add($"{name} {what}");
 
-        public void OnPointerEnter(PointerEvent pointer) => Hear($"enter {pointer.IsDragging}");
+        public void OnPointerEnter(PointerEvent pointer) => Hear($"enter {pointer.Dragged is not null}");
 
-        public void OnPointerExit(PointerEvent pointer) => Hear($"exit {pointer.IsDragging}");
+        public void OnPointerExit(PointerEvent pointer) => Hear($"exit {pointer.Dragged is not null}");
 
         public void OnDrop(PointerEvent pointer) => Hear($"drop {pointer.Dragged}");
     }

@@ -25,10 +25,6 @@ internal static class Buttons
     public static SceneObject Reward(string label, Rectangle place, Action? clicked = null, string? icon = null) =>
         Of(label, icon, place, clicked, Filled("reward", CutOf(place), Palette.Reward, halo: 0));
 
-    /// <summary>Offers something for power stones.</summary>
-    public static SceneObject Stone(string label, Rectangle place, Action? clicked = null, string? icon = null) =>
-        Of(label, icon, place, clicked, Pane(CutOf(place), Palette.Stone), Frames.Scan(CutOf(place)));
-
     /// <summary>A small glass button that shows only an icon.</summary>
     public static SceneObject Icon(string icon, Rectangle place, Action? clicked = null) => new(icon, place, new Image(), new Button(clicked) { Looks = Pane(CutOf(place), Palette.Holo) })
     {
@@ -74,15 +70,6 @@ internal static class Buttons
 
     /// <summary>The label of a button that was made here.</summary>
     public static Text LabelOf(SceneObject button) => button.Descendant("Content/Label")!.Require<Text>();
-
-    /// <summary>Locks a button, which then shows a padlock instead of its content, or opens it again.</summary>
-    public static void SetLocked(SceneObject button, bool isLocked)
-    {
-        var padlock = button.Descendant("lock") ?? Icons.Of("lock", Place.Center(28, 28), Color.White).AddToScene(button);
-        padlock.Active = isLocked;
-        button.Descendant("Content")!.Active = !isLocked;
-        button.Require<Button>().IsInteractable = !isLocked;
-    }
 
     private static SceneObject Of(string label, string? icon, Rectangle place, Action? clicked, Looks looks, params ReadOnlySpan<SceneObject> below)
     {

@@ -11,7 +11,6 @@ internal static class ScreenOrder
     public const int StoneCounter = 35;
     public const int Tutorial = 40;
     public const int Result = 50;
-    public const int PopUps = 55;
     public const int Pause = 60;
     public const int Restart = 65;
     public const int Story = 70;

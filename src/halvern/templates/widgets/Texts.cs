@@ -14,8 +14,6 @@ internal static class Texts
 
     public static SceneObject Body(string value, Rectangle place) => Of(value, place, TextStyles.Body, Palette.Prose, wraps: true);
 
-    public static SceneObject Caption(string value, Rectangle place) => Of(value, place, TextStyles.Caption, Palette.Quiet);
-
     public static SceneObject Number(string value, Rectangle place) => Of(value, place, TextStyles.Number, Palette.Text);
 
     public static SceneObject Of(string value, Rectangle place, TextStyle style, Color color, bool wraps = false) =>
