@@ -4,7 +4,6 @@ using System.Linq;
 
 namespace Halvern;
 
-using Engine;
 using Tarn;
 using Tarn.Logging;
 

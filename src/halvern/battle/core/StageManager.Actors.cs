@@ -7,8 +7,6 @@ namespace Halvern.Battle;
 using Engine;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
-using Halvern.Battle.Actors.Enemies;
-using Halvern.Battle.Actors.Projectiles;
 using Halvern.Battle.UI;
 using Tarn.ExtensionMethods;
 

@@ -8,7 +8,6 @@ namespace Halvern.Battle.StageControllers;
 
 using Engine;
 using Halvern.Battle.ActorComponents;
-using Halvern.Battle.UI;
 using Tarn;
 using Tarn.Logging;
 

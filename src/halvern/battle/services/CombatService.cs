@@ -8,7 +8,6 @@ using Engine;
 using Halvern.Battle.ActorActions;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
-using Halvern.Battle.Actors.Enemies;
 using Halvern.Battle.Actors.Projectiles;
 
 /// <summary>The one place where a hit becomes damage. Hit points fall later in the frame, in the damage stage.</summary>

@@ -4,7 +4,6 @@ using System.Numerics;
 namespace Halvern.Battle;
 
 using Engine;
-using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
 using Halvern.Battle.Actors.Turrets;
 

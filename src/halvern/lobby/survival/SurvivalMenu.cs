@@ -6,7 +6,6 @@ namespace Halvern.LobbyNew;
 using Engine;
 using R3;
 using Tarn;
-using Tarn.ExtensionMethods;
 using static Halvern.StringTable;
 
 /// <summary>Where a survival run starts: the best and the last time, the cost, and the ladder of rewards.</summary>

@@ -2,7 +2,6 @@ using Engine;
 
 namespace Halvern.Templates;
 
-using Halvern.Battle;
 using Halvern.Battle.Effects;
 using static Halvern.Templates.EffectColors;
 

@@ -3,8 +3,6 @@ using System.Numerics;
 
 namespace Halvern.Battle.UI;
 
-using Engine;
-
 /// <summary>A ring of ticks.</summary>
 public sealed class RadarRuler : RingShape
 {

@@ -5,7 +5,6 @@ namespace Halvern.Battle.UI;
 
 using Engine;
 using Tarn;
-using Tarn.ExtensionMethods;
 
 /// <summary>Announces a reward for surviving long enough.</summary>
 public sealed class SpecialRewardWindow : Component

@@ -4,7 +4,6 @@ using System.Collections;
 namespace Halvern.Battle.UI;
 
 using Engine;
-using Tarn;
 
 /// <summary>A button that sells one of the battleship's slots for power stones.</summary>
 public abstract class SlotButton : GuidedButton

@@ -9,7 +9,6 @@ using Engine;
 using Tarn.ExtensionMethods;
 using Halvern.Battle.ActorComponents;
 using Tarn;
-using Tarn.Collections;
 
 /// <summary>The size of a blip.</summary>
 public enum RadarUnitType
