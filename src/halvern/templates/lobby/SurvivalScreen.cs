@@ -2,7 +2,6 @@ using System.Linq;
 using Engine;
 using Halvern.Battle.UI;
 using Halvern.LobbyNew;
-using static Halvern.StringTable;
 
 namespace Halvern.Templates;
 
@@ -17,238 +16,80 @@ internal static class SurvivalScreen
 
     private static readonly TextStyle BestTime = new(80) { IsBold = true, Spacing = 2 };
     private static readonly TextStyle LastTime = new(52) { IsBold = true, Spacing = 2 };
-    private static readonly TextStyle Action = new(40) { IsBold = true, IsCapitals = true, Spacing = 3 };
-
-    private static readonly Looks Hexagon = new()
-    {
-        Normal = new() { Tint = Palette.Holo.WithAlpha(0.3f), ContentTint = Palette.Ink },
-        Hovered = new() { ContentTint = Palette.Ink },
-        Pressed = new() { ContentTint = Palette.Ink, Inset = 8 },
-        Disabled = new() { Tint = Palette.Line.WithAlpha(0.3f), ContentTint = Palette.Quiet },
-    };
 
     public static SceneObject Make()
     {
         var back = MenuParts.BackButton(() => LobbyManager.Instance.OnClickBack());
         var title = MenuParts.Title();
         var blocker = Dialogs.Blocker();
-
-        // The dial, from the inside out.
-        var (enter, glow, pointers) = (new Image("frames/hexagon"), new Image("Survival/glow"), new Image("Survival/pointers"));
-        var (ruler1, ruler2) = (new Image("Survival/ruler1"), new Image("Survival/ruler2"));
-        var cost = new Text("", TextStyles.LargeNumber);
-        var start = StartButton(cost);
-        var circle1 = Layer("Circle 1",
-            Picture(new("Survival/circle1")),
-            Picture(pointers),
-            new("Plate", Place.Center(262, 262), new Image("frames/hexagon") { Color = Palette.Panel }),
-            new("Enter", Place.Center(262, 262), enter),
-            start);
-        var circle2 = Layer("Circle 2", Picture(new("Survival/circle2")), Picture(new("Survival/dots")));
-        var circle3 = Rings.Outline("Circle 3", Palette.Holo.WithAlpha(0.9f), width: 1.5f, radius: 280);
-        var circle3Guide = Rings.Arc("Guide", Palette.Holo, radius: 280, width: 5, degrees: 74, from: 96);
-        var circle4 = Band(alpha: 0.13f, degrees: -359.7f, from: 90);
-        var (leftBand1, leftBand2) = (Band(alpha: 0.5f, degrees: 62, from: 200), Band(alpha: 0.28f, degrees: 26, from: 150));
-        var rightBand = Band(alpha: 0.34f, degrees: -88, from: 24, Rim(radius: 336), Rim(radius: 356));
-        var ruler3 = OuterRuler();
-        var leftGuide = Rings.Arc("Guide", Palette.Holo, radius: 404, width: 4, degrees: 34);
-        var rightGuide = Rings.Arc("Guide", Palette.Holo, radius: 404, width: 4, degrees: -34);
-        var guideArrows = Layer("Guide arrows", GuideArrow(degrees: 146), GuideArrow(degrees: 34));
-        var dial = new SceneObject("Dial", Place.Center(0, -12, 0, 0))
-        {
-            Children =
-            [
-                Picture(glow),
-                Picture(ruler1),
-                Picture(ruler2),
-                Frames.ShownWith(ruler2, Picture(new("Survival/dial"))),
-                circle2,
-                circle3,
-                circle3Guide,
-                circle4,
-                leftBand1,
-                leftBand2,
-                rightBand,
-                ruler3,
-                // The menu turns each by its middle.
-                new("Left") { Turned = new(0, 0, -17), Children = [leftGuide] },
-                new("Right") { Turned = new(0, 0, 17), Children = [rightGuide] },
-                guideArrows,
-                circle1,
-            ],
-        };
-
-        // The records on its left.
-        var shade = new Image("frames/fade") { Color = Palette.Space.WithAlpha(0.45f) };
-        var (guide1, guide2) = (new Image("Survival/guide") { Color = Palette.Holo }, new Image("Survival/guide") { Color = Palette.Line });
-        var (spark1, spark2) = (new Image(Palette.Text), new Image(Palette.Holo));
-        var (bestTitle, best) = (LeftText(TextStyles.Label, Palette.RewardText), LeftText(BestTime, Palette.Text));
-        var (lastTitle, last) = (LeftText(TextStyles.Label, Palette.Quiet), LeftText(LastTime, Palette.Prose));
-        var line = new Image { Material = new() { Color = Palette.Line.WithAlpha(0.2f) } };
-        var glyphs = Glyphs();
-        var dots = DotField(Place.TopLeft(48, 668, 404, 62), columns: 23, dot: 7.5f, gap: 10.5f);
-        var records = new SceneObject("Records", Place.Fill())
-        {
-            Children =
-            [
-                new("Shade", Place.TopLeft(0, UpperGuideY, 560, LowerGuideY - UpperGuideY), shade),
-                new("Upper guide", Place.TopLeft(-160, UpperGuideY - 2, LeftGuideEnd + 160, 4), guide1)
-                {
-                    Children = [Stud(Place.Right(-5, 0, 10, 10)), new("Spark", Place.Right(-10, 0, 20, 20), spark1), new("Spark", Place.Right(32, 0, 120, 8), spark2)],
-                },
-                new("Lower guide", Place.TopLeft(0, LowerGuideY - 1, LeftGuideEnd, 2), guide2) { Children = [Frames.FadingAlong(Stud(Place.Right(-4, 0, 8, 8)))] },
-                Heading("trophy", Palette.Reward, y: 306, bestTitle),
-                new("Best time", Place.TopLeft(44, 346, 430, 96), best),
-                new("Line", Place.TopLeft(48, 462, 404, 4), line) { Children = [Frames.ShownWith(line, new SceneObject("Mark", Place.AlongLeft(60), new Image(Palette.Reward)))] },
-                Heading("clock", Palette.Quiet, y: 502, lastTitle),
-                new("Last time", Place.TopLeft(46, 548, 430, 64), last),
-                glyphs,
-                dots,
-            ],
-        };
-
-        // The rewards on its right.
-        var (titleSpark, listSpark) = (new Image(Palette.Text), new Image(Palette.Text));
-        var (titleLine, listLine) = (RewardLine(Palette.Holo, titleSpark), RewardLine(Palette.Line.WithAlpha(0.6f), listSpark));
-        var titlePanel = new Image("frames/glass-12", Buttons.Line(12, Palette.Holo.WithAlpha(0.7f)));
-        var listPanel = new Image("frames/glass-18", Buttons.Line(18, Palette.Line.WithAlpha(0.3f)));
-        var rewardTitle = LeftText(TextStyles.Label with { Size = 28 }, Palette.Text);
-        var list = new VerticalLayout(8) { Stretches = true };
-        var rewards = new SceneObject("Rewards", Place.Fill())
-        {
-            Children =
-            [
-                new("Upper guide", Place.TopLeft(RightGuideStart, UpperGuideY, 0, 0)) { Children = [titleLine] },
-                new("Lower guide", Place.TopLeft(RightGuideStart, LowerGuideY, 0, 0)) { Children = [listLine] },
-                new("Heading", Place.TopRight(48, 206, 448, 68), titlePanel) { Children = [new("Title", Place.Fill(24, 0, 24, 0), rewardTitle)] },
-                new("Panel", Place.TopRight(48, 286, 448, 632), listPanel),
-                new("List", Place.TopRight(60, 298, 424, 608), list),
-            ],
-        };
-
-        // The ruler below it.
-        var (leftArrow, centerArrow, rightArrow) = (BottomArrow(x: -420, width: 18), BottomArrow(x: 0, width: 24), BottomArrow(x: 420, width: 18));
-        var bottomLine = new SceneObject("Line", Place.Bottom(0, 72, 1860, 2), new Image(Palette.Line.WithAlpha(0.5f)));
-        var ticks = new RawImage(GameResources.Require<Texture>("Survival/ticks")) { IsTiled = true, Color = Palette.Line.WithAlpha(0.5f) };
-        var bottomRuler = new SceneObject("Ruler", Place.Bottom(0, 74, 1860, 16), ticks);
-        var leftDots = DotField(Place.Top(-178, 0, 163, 19), columns: 14, dot: 5, gap: 7);
-        var rightDots = DotField(Place.Top(178, 0, 163, 19), columns: 14, dot: 5, gap: 7);
-        var bottomDots = DotField(Place.Bottom(0, 0, 856, 4), columns: 72, dot: 4, gap: 8);
-        var bottomGuide = new SceneObject("Guide", Place.Bottom(0, 24, 856, 38), new Group { Alpha = 0.6f }) { Children = [leftDots, rightDots, bottomDots] };
-        var bottomArea = new SceneObject("Bottom area", Place.Bottom(0, 0, 1860, 120), new ClipArea())
-        {
-            Children = [bottomLine, bottomRuler, bottomGuide, leftArrow, centerArrow, rightArrow],
-        };
-
+        var (dial, records, rewards, ruler) = (new SurvivalDial(), new Records(), new Rewards(), new BottomRuler());
         var menu = new SurvivalMenu
         {
             _menuTitle = title.Require<Text>(),
             _backButton = back.Rectangle,
             _blocker = blocker,
 
-            _startButton = start.Require<Button>(),
-            _costText = cost,
+            _startButton = dial.Start.Require<Button>(),
+            _costText = dial.Cost,
             _survivalAP = SurvivalInfo.Ap,
-            _enter = enter,
-            _circle1 = circle1,
-            _circle1Glow = glow,
+            _enter = dial.Enter,
+            _circle1 = dial.Circle1,
+            _circle1Glow = dial.Glow,
             _circle1GlowCurve = new(new(0, 0.55f), new(0.5f, 1), new(2, 0.55f)),
-            _circle1Rotator = pointers,
-            _circle2 = circle2,
-            _circle3 = circle3.Require<RadarOutline>(),
-            _circle3Guide = circle3Guide.Require<ArcGauge>(),
-            _circle4 = circle4.Require<ArcGauge>(),
-            _circle4LeftGuide1 = leftBand1.Require<ArcGauge>(),
-            _circle4LeftGuide2 = leftBand2.Require<ArcGauge>(),
-            _circle4RightGuide = rightBand.Require<ArcGauge>(),
-            _ruler1 = ruler1,
-            _ruler2 = ruler2,
-            _ruler3 = ruler3.Require<RadarRuler>(),
-            _ruler3LeftGuide = leftGuide.Require<ArcGauge>(),
-            _ruler3RightGuide = rightGuide.Require<ArcGauge>(),
-            _ruler3GuideArrowGroup = guideArrows,
+            _circle1Rotator = dial.Pointers,
+            _circle2 = dial.Circle2,
+            _circle3 = dial.Circle3.Require<RadarOutline>(),
+            _circle3Guide = dial.Circle3Guide.Require<ArcGauge>(),
+            _circle4 = dial.Circle4.Require<ArcGauge>(),
+            _circle4LeftGuide1 = dial.LeftBand1.Require<ArcGauge>(),
+            _circle4LeftGuide2 = dial.LeftBand2.Require<ArcGauge>(),
+            _circle4RightGuide = dial.RightBand.Require<ArcGauge>(),
+            _ruler1 = dial.Ruler1,
+            _ruler2 = dial.Ruler2,
+            _ruler3 = dial.Ruler3.Require<RadarRuler>(),
+            _ruler3LeftGuide = dial.LeftGuide.Require<ArcGauge>(),
+            _ruler3RightGuide = dial.RightGuide.Require<ArcGauge>(),
+            _ruler3GuideArrowGroup = dial.GuideArrows,
 
-            _timeInfoBackground = shade,
-            _timeInfoGuide1 = guide1,
-            _timeInfoGuide1Deco1 = spark1,
-            _timeInfoGuide1Deco2 = spark2,
-            _timeInfoGuide2 = guide2,
-            _bestTimeTitle = bestTitle,
-            _bestTime = best,
-            _lastTimeTitle = lastTitle,
-            _lastTime = last,
-            _decoLine = line,
-            _decoTextGroup = glyphs,
+            _timeInfoBackground = records.Shade,
+            _timeInfoGuide1 = records.UpperGuide,
+            _timeInfoGuide1Deco1 = records.Spark1,
+            _timeInfoGuide1Deco2 = records.Spark2,
+            _timeInfoGuide2 = records.LowerGuide,
+            _bestTimeTitle = records.BestTitle,
+            _bestTime = records.Best,
+            _lastTimeTitle = records.LastTitle,
+            _lastTime = records.Last,
+            _decoLine = records.Line,
+            _decoTextGroup = records.Glyphs,
             _decoTextSprites = [.. Enumerable.Range(1, 9).Select(number => Load($"Survival/glyph_{number}"))],
-            _decoDotGroup = dots,
+            _decoDotGroup = records.Dots,
 
-            _rewardTitleLine = titleLine.Rectangle,
-            _rewardTitleLineDeco = titleSpark,
-            _rewardTitleBackground = titlePanel,
-            _rewardTitle = rewardTitle,
-            _rewardListLine = listLine.Rectangle,
-            _rewardListLineDeco = listSpark,
-            _rewardListBackground = listPanel,
-            _rewardGroup = list,
+            _rewardTitleLine = rewards.TitleLine.Rectangle,
+            _rewardTitleLineDeco = rewards.TitleSpark,
+            _rewardTitleBackground = rewards.TitlePanel,
+            _rewardTitle = rewards.Title,
+            _rewardListLine = rewards.ListLine.Rectangle,
+            _rewardListLineDeco = rewards.ListSpark,
+            _rewardListBackground = rewards.ListPanel,
+            _rewardGroup = rewards.List,
             _rewardTemplate = Template.Of(Reward),
 
-            _bottomLeftArrow = leftArrow.Require<Image>(),
-            _bottomCenterArrow = centerArrow.Require<Image>(),
-            _bottomRightArrow = rightArrow.Require<Image>(),
-            _bottomLine = bottomLine.Rectangle,
-            _bottomRuler = bottomRuler.Rectangle,
-            _bottomGuide = bottomGuide.Rectangle,
-            _bottomGuideLeftDecoDotGroup = leftDots,
-            _bottomGuideRightDecoDotGroup = rightDots,
-            _bottomDecoDotGroup = bottomDots,
+            _bottomLeftArrow = ruler.LeftArrow.Require<Image>(),
+            _bottomCenterArrow = ruler.CenterArrow.Require<Image>(),
+            _bottomRightArrow = ruler.RightArrow.Require<Image>(),
+            _bottomLine = ruler.Line.Rectangle,
+            _bottomRuler = ruler.Ticks.Rectangle,
+            _bottomGuide = ruler.Guide.Rectangle,
+            _bottomGuideLeftDecoDotGroup = ruler.LeftDots,
+            _bottomGuideRightDecoDotGroup = ruler.RightDots,
+            _bottomDecoDotGroup = ruler.Dots,
         };
-        start.Require<Button>().Clicked += menu.OnClickStart;
-        return new("SurvivalMenu", Place.Screen(), new Canvas(), menu) { Children = [records, dial, rewards, bottomArea, back, title, blocker] };
-    }
-
-    private static SceneObject StartButton(Text cost)
-    {
-        var button = new Button { Looks = Hexagon };
-        return new("Start", Place.Center(278, 278), new Image("frames/hexagon-line"), button, new EnterKey())
+        dial.Start.Require<Button>().Clicked += menu.OnClickStart;
+        return new("SurvivalMenu", Place.Screen(), new Canvas(), menu)
         {
-            Children =
-            [
-                Icons.Of("survival", Place.Center(0, 58, 46, 46), Color.White),
-                new("Label", Place.Center(0, -4, 196, 48), new Text(GetText("SurvivalMenu_Start"), Action), new ShrinksToFit()),
-                new("Price", Place.Center(0, -58, 160, 40), new HorizontalLayout(4) { Align = Anchor.Center, FitsContent = true })
-                {
-                    Children = [MenuParts.PointsIcon(size: 34, button), new("Cost", Place.Center(0, 0), cost)],
-                },
-            ],
+            Children = [records.Root, dial.Root, rewards.Root, ruler.Root, back, title, blocker],
         };
-    }
-
-    private static SceneObject Layer(string name, params SceneObject[] parts) => new(name, Place.Fill()) { Children = parts };
-
-    /// <summary>At its own size, in the middle.</summary>
-    private static SceneObject Picture(Image image) => new("Picture", Place.Center(image.Sprite!.Size.X, image.Sprite.Size.Y), image);
-
-    private static SceneObject Band(float alpha, float degrees, float from, params SceneObject[] comingAlong) =>
-        Holding(Rings.Arc("Band", Palette.Holo.WithAlpha(alpha), radius: 346, width: 16, degrees, from), comingAlong);
-
-    private static SceneObject Rim(float radius) => Rings.Outline("Rim", Palette.Holo.WithAlpha(0.5f), width: 1, radius);
-
-    private static SceneObject OuterRuler() => Holding(
-        Rings.Ruler("Ruler 3", Palette.Holo.WithAlpha(0.55f), count: 180, radius: 388, length: 8, width: 1.2f),
-        Rings.Ruler("Long ticks", Palette.Holo.WithAlpha(0.55f), count: 36, radius: 381, length: 6, width: 1.2f),
-        Rim(radius: 392));
-
-    private static SceneObject Holding(SceneObject ring, params SceneObject[] parts)
-    {
-        foreach (var part in parts)
-            part.SetParent(ring, keepWorld: false);
-        return ring;
-    }
-
-    private static SceneObject GuideArrow(float degrees)
-    {
-        var at = Maths.Direction(degrees - 90) * 416;
-        return new("Arrow", Place.Center(at.X, at.Y, 16, 14), new Image("frames/pointer") { Color = Palette.Holo }) { Turned = new(0, 0, degrees - 90) };
     }
 
     private static Text LeftText(TextStyle style, Color color) => new("", style) { Color = color, Align = Anchor.Left };
@@ -260,7 +101,7 @@ internal static class SurvivalScreen
 
     private static SceneObject Stud(Rectangle place) => new("Stud", place, new Image(Palette.Holo));
 
-    private static SceneObject Glyphs() => new("Glyphs", Place.TopLeft(499, 299, 24, 408), new VerticalLayout(24), new Group { Alpha = 0.65f })
+    private static SceneObject GlyphColumn() => new("Glyphs", Place.TopLeft(499, 299, 24, 408), new VerticalLayout(24), new Group { Alpha = 0.65f })
     {
         Children = [.. Enumerable.Range(0, 9).Select(_ => new SceneObject("Glyph", Place.Center(24, 24), new Image()))],
     };
@@ -319,9 +160,106 @@ internal static class SurvivalScreen
         };
     }
 
-    /// <summary>It points up at the ruler.</summary>
-    private static SceneObject BottomArrow(float x, float width) =>
-        new("Arrow", Place.Bottom(x, 62, width, 0.6f * width), new Image("frames/pointer") { Color = Palette.Holo }) { Scaled = new(1, -1, 1) };
-
     private static Sprite Load(string path) => GameResources.Require<Sprite>(path);
+
+    /// <summary>The times on the left of the dial.</summary>
+    private sealed class Records
+    {
+        public readonly SceneObject Root;
+        public readonly Image Shade = new("frames/fade") { Color = Palette.Space.WithAlpha(0.45f) };
+        public readonly Image UpperGuide = new("Survival/guide") { Color = Palette.Holo };
+        public readonly Image LowerGuide = new("Survival/guide") { Color = Palette.Line };
+        public readonly Image Spark1 = new(Palette.Text), Spark2 = new(Palette.Holo);
+        public readonly Text BestTitle = LeftText(TextStyles.Label, Palette.RewardText), Best = LeftText(BestTime, Palette.Text);
+        public readonly Text LastTitle = LeftText(TextStyles.Label, Palette.Quiet), Last = LeftText(LastTime, Palette.Prose);
+        public readonly Image Line = new() { Material = new() { Color = Palette.Line.WithAlpha(0.2f) } };
+        public readonly SceneObject Glyphs = GlyphColumn();
+        public readonly SceneObject Dots = DotField(Place.TopLeft(48, 668, 404, 62), columns: 23, dot: 7.5f, gap: 10.5f);
+
+        public Records() => Root = new("Records", Place.Fill())
+        {
+            Children =
+            [
+                new("Shade", Place.TopLeft(0, UpperGuideY, 560, LowerGuideY - UpperGuideY), Shade),
+                new("Upper guide", Place.TopLeft(-160, UpperGuideY - 2, LeftGuideEnd + 160, 4), UpperGuide)
+                {
+                    Children =
+                    [
+                        Stud(Place.Right(-5, 0, 10, 10)),
+                        new("Spark", Place.Right(-10, 0, 20, 20), Spark1),
+                        new("Spark", Place.Right(32, 0, 120, 8), Spark2),
+                    ],
+                },
+                new("Lower guide", Place.TopLeft(0, LowerGuideY - 1, LeftGuideEnd, 2), LowerGuide)
+                {
+                    Children = [Frames.FadingAlong(Stud(Place.Right(-4, 0, 8, 8)))],
+                },
+                Heading("trophy", Palette.Reward, y: 306, BestTitle),
+                new("Best time", Place.TopLeft(44, 346, 430, 96), Best),
+                new("Line", Place.TopLeft(48, 462, 404, 4), Line)
+                {
+                    Children = [Frames.ShownWith(Line, new SceneObject("Mark", Place.AlongLeft(60), new Image(Palette.Reward)))],
+                },
+                Heading("clock", Palette.Quiet, y: 502, LastTitle),
+                new("Last time", Place.TopLeft(46, 548, 430, 64), Last),
+                Glyphs,
+                Dots,
+            ],
+        };
+    }
+
+    /// <summary>The ladder of rewards on the right of the dial.</summary>
+    private sealed class Rewards
+    {
+        public readonly SceneObject Root;
+        public readonly Image TitleSpark = new(Palette.Text), ListSpark = new(Palette.Text);
+        public readonly SceneObject TitleLine, ListLine;
+        public readonly Image TitlePanel = new("frames/glass-12", Buttons.Line(12, Palette.Holo.WithAlpha(0.7f)));
+        public readonly Image ListPanel = new("frames/glass-18", Buttons.Line(18, Palette.Line.WithAlpha(0.3f)));
+        public readonly Text Title = LeftText(TextStyles.Label with { Size = 28 }, Palette.Text);
+        public readonly VerticalLayout List = new(8) { Stretches = true };
+
+        public Rewards()
+        {
+            (TitleLine, ListLine) = (RewardLine(Palette.Holo, TitleSpark), RewardLine(Palette.Line.WithAlpha(0.6f), ListSpark));
+            Root = new("Rewards", Place.Fill())
+            {
+                Children =
+                [
+                    new("Upper guide", Place.TopLeft(RightGuideStart, UpperGuideY, 0, 0)) { Children = [TitleLine] },
+                    new("Lower guide", Place.TopLeft(RightGuideStart, LowerGuideY, 0, 0)) { Children = [ListLine] },
+                    new("Heading", Place.TopRight(48, 206, 448, 68), TitlePanel) { Children = [new("Title", Place.Fill(24, 0, 24, 0), Title)] },
+                    new("Panel", Place.TopRight(48, 286, 448, 632), ListPanel),
+                    new("List", Place.TopRight(60, 298, 424, 608), List),
+                ],
+            };
+        }
+    }
+
+    /// <summary>The ruler below the dial.</summary>
+    private sealed class BottomRuler
+    {
+        public readonly SceneObject Root;
+        public readonly SceneObject LeftArrow = Arrow(x: -420, width: 18), CenterArrow = Arrow(x: 0, width: 24), RightArrow = Arrow(x: 420, width: 18);
+        public readonly SceneObject Line = new("Line", Place.Bottom(0, 72, 1860, 2), new Image(Palette.Line.WithAlpha(0.5f)));
+        public readonly SceneObject Ticks = new("Ruler", Place.Bottom(0, 74, 1860, 16),
+            new RawImage(GameResources.Require<Texture>("Survival/ticks")) { IsTiled = true, Color = Palette.Line.WithAlpha(0.5f) });
+        public readonly SceneObject LeftDots = DotField(Place.Top(-178, 0, 163, 19), columns: 14, dot: 5, gap: 7);
+        public readonly SceneObject RightDots = DotField(Place.Top(178, 0, 163, 19), columns: 14, dot: 5, gap: 7);
+        public readonly SceneObject Dots = DotField(Place.Bottom(0, 0, 856, 4), columns: 72, dot: 4, gap: 8);
+        public readonly SceneObject Guide;
+
+        public BottomRuler()
+        {
+            Guide = new("Guide", Place.Bottom(0, 24, 856, 38), new Group { Alpha = 0.6f }) { Children = [LeftDots, RightDots, Dots] };
+            Root = new("Bottom area", Place.Bottom(0, 0, 1860, 120), new ClipArea())
+            {
+                Children = [Line, Ticks, Guide, LeftArrow, CenterArrow, RightArrow],
+            };
+        }
+
+        /// <summary>It points up at the ruler.</summary>
+        private static SceneObject Arrow(float x, float width) =>
+            new("Arrow", Place.Bottom(x, 62, width, 0.6f * width), new Image("frames/pointer") { Color = Palette.Holo }) { Scaled = new(1, -1, 1) };
+    }
 }
