@@ -19,7 +19,11 @@ internal static class ShieldEffects
             new Figure { Sprite = "bubble", Radius = Rim, From = 0.4f, Spin = 12, Color = Palette.Holo.WithAlpha(0.6f), Stays = true, Seconds = 0.5f },
             new Figure { Sprite = "shock", Radius = Rim * 1.04f, From = 0.4f, Color = Palette.Holo.WithAlpha(0.3f), Stays = true, Seconds = 0.5f },
             new Ring { Radius = Rim, From = 0.4f, Color = Palette.Holo, Wash = 0.04f, Stays = true, Seconds = 0.5f },
-            new Figure { Sprite = "shock", Radius = Rim * 1.04f, From = 0.5f, Color = Palette.Holo.WithAlpha(0.35f), Every = 1.4f, Seconds = 0.9f, Fade = Fades.InAndOut },
+            new Figure
+            {
+                Sprite = "shock", Radius = Rim * 1.04f, From = 0.5f,
+                Color = Palette.Holo.WithAlpha(0.35f), Every = 1.4f, Seconds = 0.9f, Fade = Fades.InAndOut,
+            },
             new Glow { Radius = Rim * 1.5f, Color = Palette.Holo.WithAlpha(0.7f), Seconds = 0.4f },
             new Ring { Radius = Rim * 1.6f, From = 0.6f, Width = 3, Delay = 0.18f, Seconds = 0.4f },
         ],
@@ -68,7 +72,14 @@ internal static class ShieldEffects
     private static SceneObject AutoRegenerate() => new OneShot("AutoRegenerateShield")
     {
         Components = [EffectFit.ToHull()],
-        Parts = [new Figure { Sprite = "shock", Radius = Rim * 1.04f, From = 0.85f, Color = Palette.Holo.WithAlpha(0.16f), Seconds = 0.7f, Fade = Fades.InAndOut }],
+        Parts =
+        [
+            new Figure
+            {
+                Sprite = "shock", Radius = Rim * 1.04f, From = 0.85f,
+                Color = Palette.Holo.WithAlpha(0.16f), Seconds = 0.7f, Fade = Fades.InAndOut,
+            },
+        ],
     };
 
     [Template("Effects/Effect_SRecovery")]
@@ -93,8 +104,16 @@ internal static class ShieldEffects
             Parts =
             [
                 new Glow { Radius = 46, At = new(0, 36), Color = Palette.Flenarret.WithAlpha(0.35f), Stays = true },
-                new Figure { Sprite = "shield-arc", Radius = 48, From = 0.3f, At = new(0, 37), Color = Palette.Flenarret, IsSolid = true, Stays = true, Count = 2 },
-                new Figure { Sprite = "shield-arc", Radius = 48, At = new(0, 37), Color = Color.White.WithAlpha(0.3f), Every = 0.5f, Seconds = 0.5f, Fade = Fades.InAndOut },
+                new Figure
+                {
+                    Sprite = "shield-arc", Radius = 48, From = 0.3f, At = new(0, 37),
+                    Color = Palette.Flenarret, IsSolid = true, Stays = true, Count = 2,
+                },
+                new Figure
+                {
+                    Sprite = "shield-arc", Radius = 48, At = new(0, 37),
+                    Color = Color.White.WithAlpha(0.3f), Every = 0.5f, Seconds = 0.5f, Fade = Fades.InAndOut,
+                },
             ],
         };
         (shield.Layer, shield.Tag) = (BattleLayers.EnemyUnit, BattleTags.Shield);

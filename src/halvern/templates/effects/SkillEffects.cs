@@ -42,7 +42,11 @@ internal static class SkillEffects
             new Figure { Sprite = "shock", Radius = FlareReach, From = 0.35f, Color = Palette.OpticalText, Delay = FlareCast, Seconds = 0.3f },
             new Ring { Radius = FlareReach, From = 1, Width = 6, Wash = 0.14f, Delay = FlareCast, Seconds = 0.45f, Fade = Fades.Quick },
             new Ring { Radius = FlareReach, From = 0.1f, Width = 3, Color = Palette.OpticalText, Delay = FlareCast + 0.06f, Seconds = 0.45f },
-            new Crown { Points = 24, Size = new(7, 150), Radius = FlareReach, From = 0.7f, Color = Palette.OpticalText, Delay = FlareCast, Seconds = 0.32f },
+            new Crown
+            {
+                Points = 24, Size = new(7, 150), Radius = FlareReach, From = 0.7f,
+                Color = Palette.OpticalText, Delay = FlareCast, Seconds = 0.32f,
+            },
             new Bolts { Radius = FlareReach, From = 0.2f, Color = Palette.Optical, Count = 9, Delay = FlareCast, Seconds = 0.2f },
             new Sparks { Reach = FlareReach * 0.8f, Size = 16, Count = 40, Color = Palette.OpticalText, Delay = FlareCast, Seconds = 0.6f },
             new Flash { Radius = 190, Delay = FlareCast, Seconds = 0.14f, Behind = UnderHull },
@@ -92,7 +96,11 @@ internal static class SkillEffects
             new Figure { Sprite = "shock", Radius = FieldReach * 1.04f, From = 0.3f, Color = Palette.Core.WithAlpha(0.16f), Stays = true, Seconds = 0.5f },
             new ReachRing { Radius = FieldReach, From = 0.3f, Color = Palette.Core.WithAlpha(0.8f), Wash = 0.04f, Seconds = 0.5f, Spin = 10 },
             // It meets the rim with every tick.
-            new Ring { Radius = FieldReach, Color = Palette.Core.WithAlpha(0.45f), Every = FieldTick, Seconds = FieldTick, Fade = Fades.Rising, Growth = Curve.Linear(0, 0.2f, 1, 1) },
+            new Ring
+            {
+                Radius = FieldReach, Color = Palette.Core.WithAlpha(0.45f), Every = FieldTick,
+                Seconds = FieldTick, Fade = Fades.Rising, Growth = Curve.Linear(0, 0.2f, 1, 1),
+            },
             new Bolts { Radius = FieldReach, From = 0.97f, Sweep = 24, Color = Palette.Core, Rate = 16, Delay = 0.2f, Seconds = 0.22f },
             new Bolts { Radius = FieldReach, From = 0.08f, Sweep = 12, Color = Palette.Core.WithAlpha(0.55f), Rate = 7, Delay = 0.2f, Seconds = 0.22f },
             new Glow { Radius = 120, Color = Palette.Core.WithAlpha(0.3f), Stays = true, Behind = UnderHull },
@@ -118,7 +126,11 @@ internal static class SkillEffects
         [
             .. Ignition(),
             new Glow { Radius = 85, At = Stern, Color = Palette.Optical.WithAlpha(0.5f), Stays = true, Behind = UnderHull },
-            new Signs { Sprite = "speed-line", Within = 190, Size = 130, Speed = 620, At = new(0, 130), Heading = 180, Color = Palette.Holo.WithAlpha(0.55f), Rate = 42, Seconds = 0.4f, Behind = UnderHull },
+            new Signs
+            {
+                Sprite = "speed-line", Within = 190, Size = 130, Speed = 620, At = new(0, 130), Heading = 180,
+                Color = Palette.Holo.WithAlpha(0.55f), Rate = 42, Seconds = 0.4f, Behind = UnderHull,
+            },
         ],
     };
 
@@ -130,9 +142,21 @@ internal static class SkillEffects
         [
             .. Ignition(),
             new Glow { Radius = 95, At = Stern, Color = Palette.Optical.WithAlpha(0.55f), Stays = true, Behind = UnderHull },
-            new Figure { Sprite = "needle", Radius = 130, At = Stern - new Vector2(0, 85), Color = Palette.Optical.WithAlpha(0.8f), Stays = true, Behind = UnderHull },
-            new Figure { Sprite = "needle", Radius = 80, From = 0.8f, At = Stern - new Vector2(0, 50), Every = 0.08f, Seconds = 0.16f, Behind = UnderHull },
-            new Figure { Sprite = "shock", Radius = 70, From = 0.25f, At = Stern, Color = Palette.Holo, Every = 0.16f, Seconds = 0.6f, StaysBehind = true, Behind = UnderHull },
+            new Figure
+            {
+                Sprite = "needle", Radius = 130, At = Stern - new Vector2(0, 85),
+                Color = Palette.Optical.WithAlpha(0.8f), Stays = true, Behind = UnderHull,
+            },
+            new Figure
+            {
+                Sprite = "needle", Radius = 80, From = 0.8f, At = Stern - new Vector2(0, 50),
+                Every = 0.08f, Seconds = 0.16f, Behind = UnderHull,
+            },
+            new Figure
+            {
+                Sprite = "shock", Radius = 70, From = 0.25f, At = Stern,
+                Color = Palette.Holo, Every = 0.16f, Seconds = 0.6f, StaysBehind = true, Behind = UnderHull,
+            },
             new Figure { Sprite = "bow-wave", Radius = 100, From = 0.7f, At = new(0, 52), Color = Palette.Holo, Stays = true },
             new Sparks { Reach = 130, Size = 14, Cone = 12, At = new(0, 126), Heading = 148, Color = Palette.Holo, Rate = 22 },
             new Sparks { Reach = 130, Size = 14, Cone = 12, At = new(0, 126), Heading = -148, Color = Palette.Holo, Rate = 22 },
@@ -143,7 +167,14 @@ internal static class SkillEffects
     [Template("Effects/Skill_HyperBeam")]
     private static SceneObject HyperBeam() => new OneShot("Skill_HyperBeam")
     {
-        Children = [new("Lane") { At = new(0, 0, UnderHull), Components = [new WarningLane { Color = Palette.OpticalText, Width = 64 }, new HyperBeamLane(BeamCast)] }],
+        Children =
+        [
+            new("Lane")
+            {
+                At = new(0, 0, UnderHull),
+                Components = [new WarningLane { Color = Palette.OpticalText, Width = 64 }, new HyperBeamLane(BeamCast)],
+            },
+        ],
         Parts =
         [
             new Glow { Radius = 110, From = 0.1f, Color = Palette.Optical, Seconds = BeamCast, Fade = Fades.Rising },
@@ -166,9 +197,21 @@ internal static class SkillEffects
         [
             new Glow { Radius = 190, Color = Palette.Hull.WithAlpha(0.8f), Seconds = 0.8f, Behind = UnderHull },
             new Figure { Sprite = "shock", Radius = 170, From = 0.3f, Color = Palette.Hull, Seconds = 0.55f },
-            new Signs { Sprite = "cross", IsSolid = true, Within = 70, Size = 20, Speed = 70, Cone = 360, IsUpright = true, Color = Palette.Hull, Count = 12, Seconds = 0.9f },
-            new Figure { Sprite = "plates", Radius = 108, From = 1.5f, Spin = 24, Color = Palette.Hull.WithAlpha(0.6f), Stays = true, Seconds = 0.6f, Lasts = RepairSeconds - 0.3f },
-            new Signs { Sprite = "cross", IsSolid = true, Within = 62, Size = 13, Speed = 22, Cone = 360, IsUpright = true, Color = Palette.Hull, Rate = 5, Lasts = RepairSeconds - 0.8f, Seconds = 0.8f },
+            new Signs
+            {
+                Sprite = "cross", IsSolid = true, Within = 70, Size = 20, Speed = 70, Cone = 360, IsUpright = true,
+                Color = Palette.Hull, Count = 12, Seconds = 0.9f,
+            },
+            new Figure
+            {
+                Sprite = "plates", Radius = 108, From = 1.5f, Spin = 24,
+                Color = Palette.Hull.WithAlpha(0.6f), Stays = true, Seconds = 0.6f, Lasts = RepairSeconds - 0.3f,
+            },
+            new Signs
+            {
+                Sprite = "cross", IsSolid = true, Within = 62, Size = 13, Speed = 22, Cone = 360, IsUpright = true,
+                Color = Palette.Hull, Rate = 5, Lasts = RepairSeconds - 0.8f, Seconds = 0.8f,
+            },
         ],
     };
 
@@ -180,7 +223,11 @@ internal static class SkillEffects
         [
             new Figure { Sprite = "bubble", Radius = Rim, From = 0.6f, Spin = -14, Color = Palette.Core.WithAlpha(0.35f), Stays = true, Seconds = 0.5f },
             new Figure { Sprite = "arcs", Radius = Rim * 1.01f, From = 1.6f, Spin = 200, Color = Palette.Core, Stays = true, Seconds = 0.5f },
-            new Figure { Sprite = "arcs", Radius = Rim * 0.9f, From = 1.6f, Spin = 130, Heading = 60, Color = Palette.Holo.WithAlpha(0.6f), Stays = true, Seconds = 0.5f },
+            new Figure
+            {
+                Sprite = "arcs", Radius = Rim * 0.9f, From = 1.6f, Spin = 130, Heading = 60,
+                Color = Palette.Holo.WithAlpha(0.6f), Stays = true, Seconds = 0.5f,
+            },
             // The core feeds the shield.
             new Ring { Radius = Rim, From = 0.1f, Color = Palette.Core.WithAlpha(0.5f), Every = 0.45f, Seconds = 0.6f },
         ],

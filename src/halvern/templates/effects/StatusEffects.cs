@@ -17,7 +17,11 @@ internal static class StatusEffects
         Parts =
         [
             new Ring { Radius = Rim * 0.7f, From = 1.6f, Color = Palette.Prose.WithAlpha(0.5f), Every = 0.7f, Seconds = 0.9f, Fade = Fades.InAndOut },
-            new Crown { Sprite = "chevron-in", Points = 4, Size = new(24, 17), Radius = Rim * 0.85f, From = 1.5f, Heading = 45, Color = Palette.Prose, Every = 0.45f, Seconds = 0.9f, Fade = Fades.InAndOut },
+            new Crown
+            {
+                Sprite = "chevron-in", Points = 4, Size = new(24, 17), Radius = Rim * 0.85f, From = 1.5f, Heading = 45,
+                Color = Palette.Prose, Every = 0.45f, Seconds = 0.9f, Fade = Fades.InAndOut,
+            },
         ],
     };
 
@@ -68,8 +72,16 @@ internal static class StatusEffects
         Parts =
         [
             new Glow { Radius = Rim * 1.2f, Color = Palette.Creature.WithAlpha(0.35f), Seconds = 0.9f, Fade = Fades.InAndOut },
-            new Ring { Radius = Rim * 0.3f, From = 3.6f, Color = Palette.Creature.WithAlpha(0.7f), Every = 0.2f, Lasts = 0.25f, Seconds = 0.55f, Fade = Fades.InAndOut },
-            new Signs { Sprite = "cross", IsSolid = true, Within = 60, Size = 18, Speed = 36, Cone = 360, IsUpright = true, Color = Palette.Creature, Rate = 24, Lasts = 0.4f, Seconds = 0.8f },
+            new Ring
+            {
+                Radius = Rim * 0.3f, From = 3.6f,
+                Color = Palette.Creature.WithAlpha(0.7f), Every = 0.2f, Lasts = 0.25f, Seconds = 0.55f, Fade = Fades.InAndOut,
+            },
+            new Signs
+            {
+                Sprite = "cross", IsSolid = true, Within = 60, Size = 18, Speed = 36, Cone = 360, IsUpright = true,
+                Color = Palette.Creature, Rate = 24, Lasts = 0.4f, Seconds = 0.8f,
+            },
         ],
     };
 
@@ -87,7 +99,11 @@ internal static class StatusEffects
         [
             new Figure { Sprite = "shock", Radius = 1.04f, From = 0.15f, Color = Palette.Stone.WithAlpha(0.6f), Seconds = 0.6f, Fade = Fades.Late },
             new ReachRing { Radius = 1, Color = Palette.Stone, Delay = 0.3f, Seconds = 0.5f, Lasts = 0.8f },
-            new Crown { Sprite = "chevron-in", Points = 12, Size = new(24, 18), Radius = 0.72f, From = 1.35f, Color = Palette.StoneText, Delay = 0.45f, Every = 0.2f, Lasts = 0.25f, Seconds = 0.7f, Fade = Fades.InAndOut },
+            new Crown
+            {
+                Sprite = "chevron-in", Points = 12, Size = new(24, 18), Radius = 0.72f, From = 1.35f,
+                Color = Palette.StoneText, Delay = 0.45f, Every = 0.2f, Lasts = 0.25f, Seconds = 0.7f, Fade = Fades.InAndOut,
+            },
         ],
     };
 
@@ -98,7 +114,11 @@ internal static class StatusEffects
             new Glow { Radius = 150, Color = color.WithAlpha(0.6f), Seconds = 0.6f },
             new Figure { Sprite = "shock", Radius = 140, From = 0.4f, Color = color, Seconds = 0.5f },
             new Ring { Radius = 140, From = 0.4f, Width = 3, Color = pale, Seconds = 0.5f },
-            new Signs { Sprite = "speed-line", Within = 80, Size = 60, Speed = 240, At = new(0, -40), Color = color, Rate = 40, Lasts = 0.35f, Seconds = 0.4f },
+            new Signs
+            {
+                Sprite = "speed-line", Within = 80, Size = 60, Speed = 240, At = new(0, -40),
+                Color = color, Rate = 40, Lasts = 0.35f, Seconds = 0.4f,
+            },
             new Crown
             {
                 Sprite = "chevron", Points = 1, Size = new(60, 45), Radius = 230, At = new(0, -70), Color = color, IsSolid = true,
