@@ -110,8 +110,15 @@ internal sealed class GameWindow : IWindow, IDisposable
         // The library forgets the close button with its next poll.
         IsClosing |= Raylib.WindowShouldClose();
         _input.Poll();
-        if (Raylib.IsKeyPressed(KeyboardKey.F11))
-            Raylib.ToggleBorderlessWindowed();
+        if (_input.WasPressed(KeyboardKey.F11))
+            ToggleFullScreen();
+    }
+
+    private static void ToggleFullScreen()
+    {
+        Raylib.ToggleBorderlessWindowed();
+        // The library keeps it above all windows, even those that the player turns to.
+        Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
     }
 
     private static CultureInfo NeutralOf(CultureInfo culture) => culture.IsNeutralCulture || culture.Parent.Name.Length == 0 ? culture : NeutralOf(culture.Parent);

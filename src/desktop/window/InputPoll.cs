@@ -40,6 +40,9 @@ internal sealed class InputPoll
         PollKeys();
     }
 
+    /// <summary>Whether a key went down before the last poll. It may be up again.</summary>
+    public bool WasPressed(KeyboardKey key) => _pressed.Contains(key);
+
     /// <summary>
     /// Fills a frame with what has happened, up to the first press or the end of a click. The rest waits: however slow the
     /// frames are, the game sees each button held, a quick drag stays a drag, and no window gets two orders at once.
@@ -62,6 +65,7 @@ internal sealed class InputPoll
     private void PollKeys()
     {
         // A key may have come up again since the last poll.
+        _pressed.Clear();
         for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
             _pressed.Add((KeyboardKey)key);
         foreach (var (theirs, ours) in Keys)
@@ -72,7 +76,6 @@ internal sealed class InputPoll
             if (!isDown && _held.Remove(theirs))
                 _waiting.Enqueue(new(InputKind.KeyUp, Key: ours));
         }
-        _pressed.Clear();
     }
 
     private void Follow(MouseState mouse)
