@@ -8,6 +8,8 @@ namespace Tests.Content;
 
 public sealed class BuildTests : FolderTest
 {
+    private readonly List<string> _reports = [];
+
     [Fact]
     public void Only_what_changed_is_made_again_and_what_lost_its_source_goes()
     {
@@ -37,14 +39,15 @@ public sealed class BuildTests : FolderTest
 
         Assert.False(Run(copies));
         Assert.False(Run(copies));
-        Assert.Equal("1", File.ReadAllText(Path.Combine(Folder, "content/b.copy")));
+        Assert.All(_reports, report => Assert.EndsWith("a.txt(1): error : too long", report));
+        Assert.Equal((2, "1"), (_reports.Count, File.ReadAllText(Path.Combine(Folder, "content/b.copy"))));
 
         Write("a", "1");
         Assert.True(Run(copies));
         Assert.Equal(2, copies.Made);
     }
 
-    private bool Run(Step step) => new Build(Path.Combine(Folder, "assets"), Path.Combine(Folder, "content")).Run(step);
+    private bool Run(Step step) => new Build(Path.Combine(Folder, "assets"), Path.Combine(Folder, "content")) { Report = _reports.Add }.Run(step);
 
     private void Write(string name, string text)
     {

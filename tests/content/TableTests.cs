@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.IO;
 using System.Text;
 using Content;
@@ -9,6 +10,8 @@ namespace Tests.Content;
 
 public sealed class TableTests : FolderTest
 {
+    private readonly List<string> _reports = [];
+
     private string Target => Path.Combine(Folder, "content");
 
     public TableTests() => Directory.CreateDirectory(Path.Combine(Folder, "assets/tables"));
@@ -40,9 +43,10 @@ public sealed class TableTests : FolderTest
     {
         Write(text);
         Assert.False(Build());
+        Assert.Matches(@"Cargo\.tsv\(\d\): error : ", Assert.Single(_reports));
     }
 
-    private bool Build() => new Build(Path.Combine(Folder, "assets"), Target).Run(new TableStep(Target));
+    private bool Build() => new Build(Path.Combine(Folder, "assets"), Target) { Report = _reports.Add }.Run(new TableStep(Target));
 
     private void Write(string text) => File.WriteAllText(Path.Combine(Folder, "assets/tables/Cargo.tsv"), text, new UTF8Encoding(false));
 

@@ -14,6 +14,9 @@ public sealed class Build(string assets, string target)
 {
     private readonly string _record = Path.Combine(target, "built.txt");
 
+    /// <summary>Hears of each broken source; the console unless someone else wants to.</summary>
+    public Action<string> Report { get; init; } = Console.Error.WriteLine;
+
     /// <returns>False when a source is broken; everything sound is made all the same.</returns>
     public bool Run(params Step[] steps)
     {
@@ -65,7 +68,7 @@ public sealed class Build(string assets, string target)
             }
             catch (BrokenSource error)
             {
-                Console.Error.WriteLine(error.Message);
+                Report(error.Message);
                 broken.Add(planned);
             }
         });
