@@ -36,9 +36,9 @@ internal static class Bombers
             _suicideType = SuicideType.TypeB,
             _rotateOnBoosting = false,
             _waitingDuration = 2.1f,
-            _waitingAccelationRate = -1,
+            _waitingAccelationRate = -0.8f,
             _runawayDuration = 0.4f,
-            _runawayAccelationRate = 4.5f,
+            _runawayAccelationRate = 2.5f,
             _scaleCurve = new(
                 new(0, 1, 0, 1.3f), new(0.65f, 1.7f), new(1, 1.55f), new(1.35f, 2.05f),
                 new(1.65f, 1.9f), new(1.95f, 2.3f), new(2.1f, 2.1f)),
@@ -89,7 +89,7 @@ internal static class Bombers
             _rotateOnBoosting = false,
             _animator = animator,
             _typeDExplodeDelay = Delay,
-            _decelerationRate = 1,
+            _decelerationRate = 0.6f,
             _scaleCurve = new(new(0, 1, 0, 0.4f), new(Delay, 2.5f, 1)),
         };
         figure.Looks.AddRange([animator, new StateLook(() => kind.IsStunned, fadeSeconds: 0.1f, frozen => animator.Speed = 1 - frozen)]);
