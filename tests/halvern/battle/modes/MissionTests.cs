@@ -142,7 +142,7 @@ public sealed class MissionTests : ProfileTest
     [Fact]
     public void The_clock_runs_and_the_operator_types_without_garbage()
     {
-        var battle = Battle.Start(new() { Mission = "Mission_1" });
+        var battle = Battle.Start(new() { Mission = "Mission_1", Prepare = () => BringTwo("M01_W1", spawnDelay: 5) });
         battle.SkipToFight();
         battle.Mission._operatingSystem.AddMessage(OperatingSystem.MessageType.BattleShipDurability80);
         var garbage = new long[30];
@@ -153,7 +153,7 @@ public sealed class MissionTests : ProfileTest
             bytes += GC.GetAllocatedBytesForCurrentThread();
         }
 
-        // The frames in which a line begins or an enemy is made are left out.
+        // The frames in which a line begins are left out.
         Assert.True(garbage.Count(bytes => bytes > 0) < 10, string.Join(' ', garbage));
         Assert.Matches(@"^00:0(0\.9|1\.0)\d$", battle.Mission._time.Value);
     }
@@ -210,11 +210,7 @@ public sealed class MissionTests : ProfileTest
                 var data = MissionTable.Instance.GetMissionData("Mission_1")!;
                 Set(data, nameof(data.StartingPowerStone), 30);
                 foreach (var id in data.Waves.Take(2))
-                {
-                    var groups = ((ReadOnlyList<WaveSpawnGroupData>)WaveTable.Instance.GetWaveData(id)!.SpawnGroups).Items;
-                    groups.Clear();
-                    groups.Add(new(0, new Range(0, 0), new Range(1200, 1200), [new("Cre_Interceptor", 2, SpawnDelay: 3)]));
-                }
+                    BringTwo(id, spawnDelay: 3);
             },
         });
         Assert.Equal(Player.Battleship.StartingPowerStone + 30, battle.Stones);
@@ -452,6 +448,14 @@ public sealed class MissionTests : ProfileTest
         Set(data, nameof(data.BossLevel), 7f);
         Set(data, nameof(data.StartDialogueId), "");
         Set(data, nameof(data.EndDialogueId), "");
+    }
+
+    /// <summary>Lets a wave bring two interceptors and nobody else.</summary>
+    private static void BringTwo(string waveId, float spawnDelay)
+    {
+        var groups = ((ReadOnlyList<WaveSpawnGroupData>)WaveTable.Instance.GetWaveData(waveId)!.SpawnGroups).Items;
+        groups.Clear();
+        groups.Add(new(0, new Range(0, 0), new Range(1200, 1200), [new("Cre_Interceptor", 2, spawnDelay)]));
     }
 
     private static void Set(MissionData data, string property, object value) => typeof(MissionData).GetProperty(property)!.SetValue(data, value);
