@@ -100,19 +100,18 @@ internal sealed class Database : IDisposable
 
     /// <summary>
     /// Moves all that is settled into the file proper. There a damaged bit is found; in the journal it would undo what
-    /// follows it without a word. Answers whether the disk took it.
+    /// follows it without a word.
     /// </summary>
-    public bool EmptyJournal()
+    public void EmptyJournal()
     {
         try
         {
             lock (_turn)
                 Execute($"PRAGMA wal_checkpoint(TRUNCATE)");
-            return true;
         }
         catch (SqliteException)
         {
-            return false;
+            // The journal keeps everything until the disk takes it.
         }
     }
 

@@ -24,7 +24,8 @@ internal static class Endpoints
 
         Get("", captains.Show);
         Put("", captains.Update);
-        Put("/resource", captains.SetResource, afterwards: missions.SecureResults);
+        // A mission's report ends with it.
+        Put("/resource", captains.SetResource, afterwards: database.EmptyJournal);
         Put("/lobby-ads", captains.WatchLobbyAd);
         Put("/result-ads", captains.WatchResultAd);
         Put("/profile", captains.RestoreProfile, ProfileLimit);
@@ -45,7 +46,7 @@ internal static class Endpoints
         Put("/missions/{mission}", missions.StartOrEnd);
         Get("/survival", missions.Survival);
         Put("/start-survival", missions.StartSurvival);
-        Put("/end-survival", missions.EndSurvival, afterwards: missions.SecureResults);
+        Put("/end-survival", missions.EndSurvival, afterwards: database.EmptyJournal);
 
         void Get(string path, Func<Captain, Request, JsonObject> answer) => Serve("GET", path, answer);
         void Post(string path, Func<Captain, Request, JsonObject> answer) => Serve("POST", path, answer);

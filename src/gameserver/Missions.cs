@@ -10,8 +10,6 @@ internal sealed class Missions(Database database)
     // JSON has no infinity; the client shows no time for a mission that still has this one.
     private const double NeverCleared = 1e12;
 
-    private volatile bool _hasNewResults;
-
     public JsonObject List(Captain captain, Request request) => new()
     {
         ["missions"] = new JsonArray([.. database.Records(
@@ -30,13 +28,8 @@ internal sealed class Missions(Database database)
             """).Single(),
     };
 
-    public JsonObject StartOrEnd(Captain captain, Request request)
-    {
-        if (request.Fields.Has("playCount"))
-            return Start(captain, request);
-        _hasNewResults = true;
-        return End(captain, request);
-    }
+    public JsonObject StartOrEnd(Captain captain, Request request) =>
+        request.Fields.Has("playCount") ? Start(captain, request) : End(captain, request);
 
     /// <summary>Adds a mission as a backup holds it.</summary>
     public void Restore(int captain, JsonInput mission) => database.Execute(
@@ -63,7 +56,6 @@ internal sealed class Missions(Database database)
 
     public JsonObject EndSurvival(Captain captain, Request request)
     {
-        _hasNewResults = true;
         var time = request.Fields.Seconds("lastTime");
         captain.Earn(cash: request.Incomes.Whole("cash"));
         database.Execute(
@@ -76,13 +68,6 @@ internal sealed class Missions(Database database)
         var result = Survival(captain, request);
         result["captain"] = captain.ToJson();
         return result;
-    }
-
-    /// <summary>To be called when a battle's reward is settled too. The disk takes longer for it than for any request.</summary>
-    public void SecureResults()
-    {
-        if (_hasNewResults)
-            _hasNewResults = !database.EmptyJournal();
     }
 
     public void RestoreSurvival(int captain, JsonInput survival) => database.Execute(
