@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using System.Numerics;
 using Engine;
 using Halvern.Battle.Actors;
@@ -84,7 +85,8 @@ public sealed class PowerStoneTests : BattleTest
         Collect();
         Collect();
         var idle = Garbage(() => _battle.Play(1.5f));
-        Assert.InRange(Garbage(Collect), 0, idle);
+        // A list that grows or code that is compiled anew may still fall into a round, but not into each.
+        Assert.InRange(Enumerable.Range(0, 3).Min(_ => Garbage(Collect)), 0, idle);
 
         void Collect()
         {
