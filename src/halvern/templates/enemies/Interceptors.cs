@@ -55,6 +55,8 @@ internal static class Interceptors
             _isBoss = true,
             _size = EnemySize.Large,
             _dropRadius_Max = 200,
+            // It turns back while it is still in view.
+            _breakAwayDistanceRate = 1.4f,
             _healDelay = 6,
             _healAmountRate = 0.1f,
         });

@@ -40,6 +40,9 @@ internal static class Matriarchs
             _size = EnemySize.Large,
             _dropRadius_Max = 220,
             _rollingAngle = 10,
+            // She follows faster than any battleship flies, and glides on for a while: so she stops early.
+            _trackingAccelerationRate = 1.9f,
+            _trackingBeginDistance = 660,
             // A jerk, then a glide.
             _avoidDragRateCurve = new(new(0, 0.7f, 0, 2), new(0.45f, 1.7f, 2, 2), new(0.8f, 2.4f)),
         };

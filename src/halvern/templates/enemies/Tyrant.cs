@@ -36,7 +36,10 @@ internal static class Tyrant
             _startShieldAmountRate = [0.1f, 0.1f, 0.1f, 0.1f],
             _minTopedoRange = [300, 300, 300, 300, 300],
             _attackAngularAccelerationRate = [1, 1, 1, 1, 1],
-            _attackMoveAccelerationRate = [0.5f, 0.5f, 0.5f, 0.5f, 0.5f],
+
+            // Swift on its way back from where it has folded to, slow and near in its fight: it should be seen.
+            _trackingBeginDistance = 530,
+            _attackMoveAccelerationRate = [0.35f, 0.35f, 0.35f, 0.35f, 0.35f],
         };
         var (closing, slit) = (Closing(), Slit());
 
