@@ -8,6 +8,7 @@ var plays = new Dictionary<string, Func<string[], int>>(StringComparer.OrdinalIg
     ["battle"] = BattleBench.Run,
     ["campaign"] = CampaignBench.Run,
     ["soak"] = SoakBench.Run,
+    ["survival"] = SurvivalBench.Run,
 };
 if (args.Length > 0 && plays.TryGetValue(args[0], out var play))
     return play(args[1..]);

@@ -292,6 +292,14 @@ public sealed class TableContentTests : TableTest
                 $"must be the {i + 1}. group in both SurvivalMission and SurvivalBoss");
         }
 
+        foreach (var (boss, arrivals) in bosses.Zip(_tables["SurvivalMission"].GroupBy(row => row["GroupID"])))
+        {
+            var (start, limit) = (boss.Number("BossStartTime"), boss.Number("BossTimeLimit"));
+            Check(boss, "GroupID", arrivals.DistinctBy(row => row["UniqueID"]).Count() == 1, "has a wave before its boss's, which a ship that flies away can keep open");
+            Check(boss, "BossTimeLimit", limit > 0 && start + limit <= 7 * 60, "lets a ship fly on for more than 7 minutes");
+            Check(boss, "BossStartTime", start < arrivals.Max(row => row.Number("StartTime")), "is after the last arrival: the group may be over by then");
+        }
+
         Check(
             groups[0], "Select_Index",
             groups.Count(group => group.Number("Select_Index") <= 1) >= 2,

@@ -63,12 +63,35 @@ public sealed class SurvivalTests : ProfileTest
             played.Add(group);
 
             TimeHelper.Instance.TimeScale = 8;
-            battle.KillUntil(() => battle.Survival is { CurrentState: StageState.InProgress, CurrentWaveIndex: 2 });
+            battle.KillUntil(() => battle.Survival.Boss is { GetHealth.IsDead: false });
             var boss = battle.Survival.Boss!;
             Assert.Equal((Bosses[group].BossData.EnemyId, level.BossLevel), (boss.Data.UniqueId, boss.Level));
             battle.KillUntil(() => battle.Survival.CurrentState == StageState.WaitingChange);
         }
-        Assert.Equal($"{3 * played.Count}", battle.Survival._wave.Value);
+        Assert.Equal($"{played.Count}", battle.Survival._wave.Value);
+    }
+
+    [Fact]
+    public void A_boss_comes_with_the_last_wave_of_its_group()
+    {
+        foreach (var waves in SurvivalMissionTable.Instance.SurvivalData.Values)
+            waves["Again"] = waves.Values.First();
+        var battle = Launch();
+        battle.KillUntil(() => battle.Survival.CurrentWaveIndex == 1);
+        Assert.Null(battle.Survival.Boss);
+        battle.KillUntil(() => battle.Survival.Boss is not null);
+        Assert.Equal((1, "2"), (battle.Survival.CurrentWaveIndex, battle.Survival._wave.Value));
+    }
+
+    /// <summary>Its shield outlasts whoever can follow it.</summary>
+    [Fact]
+    public void Not_even_the_fastest_ship_can_fly_straight_on_for_ever()
+    {
+        var blades = SurvivalMissionTable.Instance.FindGroupIndexByKey("Blades");
+        Battle.Load(new() { Ship = "Nautilus", Tier = 6, Prepare = () => OpenOnly(blades) }, "Survival");
+        var battle = Battle.Join();
+        battle.SkipToFight();
+        battle.PlayUntil(() => battle.Survival.CurrentState == StageState.WaitingResult, limit: 7 * 60);
     }
 
     [Theory]
@@ -87,7 +110,7 @@ public sealed class SurvivalTests : ProfileTest
                 (who == "boss" ? boss : battle.Hull).ApplyDamage(float.MaxValue);
         }
         battle.PlayUntil(() => battle.Survival._resultWindow._state == ShowState.Active);
-        Assert.Equal(("3", "2", 1), (battle.Survival._wave.Value, battle.Survival._resultWindow._wave.Value, Player.Survival.CompleteCount));
+        Assert.Equal(("1", "0", 1), (battle.Survival._wave.Value, battle.Survival._resultWindow._wave.Value, Player.Survival.CompleteCount));
     }
 
     [Fact]
@@ -124,10 +147,10 @@ public sealed class SurvivalTests : ProfileTest
     public void The_only_open_group_is_played_again_and_a_boss_too_late_for_its_group_stays_away()
     {
         OpenOnly(group: 1);
-        Rewrite(boss => boss with { StartTime = 10 });
+        Rewrite(boss => boss with { StartTime = 35 });
         var battle = Launch();
         battle.KillUntil(() => battle.Survival.CurrentState == StageState.WaitingChange);
-        battle.Play(10);
+        battle.Play(15);
         Assert.Equal((1, StageState.InProgress, null), (battle.Survival.CurrentGroupIndex, battle.Survival.CurrentState, battle.Survival.Boss));
     }
 
@@ -161,8 +184,7 @@ public sealed class SurvivalTests : ProfileTest
     {
         Rewrite(boss => (change?.Invoke(boss) ?? boss) with { EnemyId = "Fle_PrismHerald" });
         var battle = Launch();
-        battle.KillUntil(() => battle.Survival.CurrentWaveIndex == 2);
-        battle.PlayUntil(() => battle.Survival.Boss is not null);
+        battle.KillUntil(() => battle.Survival.Boss is not null);
         return battle;
     }
 
