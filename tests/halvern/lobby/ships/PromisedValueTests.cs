@@ -119,7 +119,7 @@ public sealed class PromisedValueTests : SkillTest
             ["Range"] = lost > 0 ? data.SightRange : 0,
             ["Shield"] = shield,
             ["Shield recharge"] = Stat[ShieldRegen].Current - regen,
-            ["Recharge sped up by"] = 1 - Stat[ShieldRegenTic].Current / period,
+            ["Recharge wait cut by"] = 1 - Stat[ShieldRegenTic].Current / period,
             ["Acceleration"] = Thrust - 1,
             ["Physical defence"] = Share(Stat[PhysicalDefense]) - 1,
             ["Optical defence"] = Share(Stat[OpticalDefense]) - 1,
