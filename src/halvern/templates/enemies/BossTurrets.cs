@@ -50,7 +50,7 @@ internal static class BossTurrets
     private static SceneObject Broadside()
     {
         const float ArcRadius = 300;
-        var ports = Muzzles.Fan(count: 6, degrees: 50, ArcRadius);
+        var ports = Muzzles.Fan(count: 6, degrees: 58, ArcRadius);
         var lights = ports.Select(_ => Muzzles.Charge(width: 66, Palette.Flenarret)).ToArray();
         foreach (var (port, light) in ports.Zip(lights))
         {

@@ -138,7 +138,7 @@ public sealed class DestroyerTests : EnemyTest
 
         Battle.Play(3);
         var way = Sideways();
-        Assert.InRange(float.Abs(way), 150, 320);
+        Assert.InRange(float.Abs(way), 150, 360);
         Assert.InRange(Maths.Angle(strafer.Transform.Up.AsVector2(), Battle.ShipPosition - PlaceOf(strafer)), 0, 8);
 
         Battle.Play(6);

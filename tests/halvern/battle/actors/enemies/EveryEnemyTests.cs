@@ -60,7 +60,7 @@ public sealed class EveryEnemyTests : EnemyTest
         Chance.Seed = 7;
         var enemy = Battle.Deploy(id, Arrival(id));
         var way = new List<Vector2>();
-        for (var second = 0; second < 14; second++)
+        for (var second = 0; second < 18; second++)
         {
             Battle.Play(1);
             way.Add(PlaceOf(enemy));

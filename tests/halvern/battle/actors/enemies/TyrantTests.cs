@@ -29,7 +29,7 @@ public sealed class TyrantTests : BossTest
     [Fact]
     public void It_comes_in_on_a_tangent_and_circles_the_ship_side_on()
     {
-        Battle.PlayUntil(() => DistanceOf(_boss) < 510, limit: 20);
+        Battle.PlayUntil(() => DistanceOf(_boss) < 440, limit: 20);
 
         // Around a ship that lies still it would never quite reach its circle.
         Put(_boss, 0.95f * (PlaceOf(_boss) - Battle.ShipPosition));
@@ -47,16 +47,16 @@ public sealed class TyrantTests : BossTest
         int[][] gunsToTheRight = [[0, 1, 2, 3, 4, 5], [0, 1, 2, 3, 4, 5], [0, 1, 4, 5, 7], [0, 1, 4, 5, 7, 9], [0, 1, 4, 5, 7, 9]];
         foreach (var guns in gunsToTheRight)
         {
-            Assert.Equal(guns, GunsThatFire(shipAt: new(450, 0)));
+            Assert.Equal(guns, GunsThatFire(shipAt: new(420, 0)));
             Hurt(_boss, _boss.CurrentPhase < 5 ? 0.201f : 0);
             AwaitChange(_boss);
         }
-        Assert.Equal([0, 1, 4, 5, 6, 8], GunsThatFire(shipAt: new(-450, 0)));
+        Assert.Equal([0, 1, 4, 5, 6, 8], GunsThatFire(shipAt: new(-420, 0)));
 
         Battle.Stage.DespawnImmediate(_boss);
         Assert.Same(_boss, Deploy<FlenarretLarge>(Tyrant, 1500));
         var again = Watch(_boss);
-        Hold(shipAt: new(450, 0), seconds: 6);
+        Hold(shipAt: new(420, 0), seconds: 6);
         Assert.Equal(gunsToTheRight[0], again.Select(shot => shot.Base).Distinct().Order());
     }
 
@@ -75,7 +75,7 @@ public sealed class TyrantTests : BossTest
     public void After_a_change_it_has_more_shield_and_comes_back_from_far_away(bool teleports)
     {
         _boss._teleportWhenPhaseChangeFinish = teleports;
-        Hold(shipAt: new(450, 0), seconds: 0.1f);
+        Hold(shipAt: new(420, 0), seconds: 0.1f);
         _skills.ApplyDamageToEnergyShield(1e6f, 1);
         Hurt(_boss, 0.21f);
         Assert.True(_boss._shieldEffect.Active);
@@ -84,7 +84,7 @@ public sealed class TyrantTests : BossTest
         Assert.False(_boss._shieldEffect.Active);
         Assert.Equal(0.1f / 0.25f, _skills.NormalizedShieldPoint, tolerance: 0.001f);
         Assert.Equal(teleports ? 1500 : 450, DistanceOf(_boss), tolerance: 40);
-        Battle.PlayUntil(() => DistanceOf(_boss) < 510, limit: 20);
+        Battle.PlayUntil(() => DistanceOf(_boss) < 440, limit: 20);
     }
 
     [Fact]
@@ -107,15 +107,15 @@ public sealed class TyrantTests : BossTest
             HurtTo(_boss, share);
             AwaitChange(_boss);
         }
-        Hold(shipAt: new(450, 0), seconds: 0.6f);
+        Hold(shipAt: new(420, 0), seconds: 0.6f);
         var volley = _shots.Where(each => each.Base == 7).Select(each => each.Shot).Take(6);
-        Assert.InRange(NarrowestGap(volley, PlaceOf(_boss), range: 500), WidestShip + 2 * 5, 200);
+        Assert.InRange(NarrowestGap(volley, PlaceOf(_boss), range: 430), WidestShip + 2 * 5, 200);
     }
 
     [Fact]
     public void A_stun_silences_guns_and_boosters_and_its_end_frees_all_but_the_locked()
     {
-        Hold(shipAt: new(450, 0), seconds: 1);
+        Hold(shipAt: new(420, 0), seconds: 1);
         Stun(_boss);
         Battle.Play(0.5f);
         _shots.Clear();
@@ -123,7 +123,7 @@ public sealed class TyrantTests : BossTest
         Assert.Empty(_shots);
         Assert.DoesNotContain(_boss._boosters, booster => booster.IsPlaying);
 
-        Assert.Equal([0, 1, 2, 3, 4, 5], GunsThatFire(shipAt: new(450, 0)));
+        Assert.Equal([0, 1, 2, 3, 4, 5], GunsThatFire(shipAt: new(420, 0)));
         Assert.All(_boss._boosters, booster => Assert.True(booster.IsPlaying));
     }
 
