@@ -15,6 +15,9 @@ internal static class BossPictures
 
     private static readonly Vector2 Left = new(-490, 0);
 
+    /// <summary>Within the range at which the Tyrant fires its broadsides.</summary>
+    private static readonly Vector2 NearLeft = new(-425, 0);
+
     /// <summary>A row for each boss; those without a fifth phase show their fourth twice.</summary>
     [Picture("Bosses/Phases", Crop = [640, 640], Columns = 5)]
     private static IReadOnlyList<SceneObject> Phases()
@@ -135,7 +138,7 @@ internal static class BossPictures
     private static bool Hold(Enemy boss)
     {
         Halvern.Battle.StageManager.Instance.Battleship!.Require<Body>().Position = default;
-        (boss.GetPhysicsBody.Position, boss.GetPhysicsBody.Heading) = (Left, 0);
+        (boss.GetPhysicsBody.Position, boss.GetPhysicsBody.Heading) = (boss is FlenarretLarge ? NearLeft : Left, 0);
         return true;
     }
 
