@@ -9,7 +9,7 @@ using Halvern.Battle.Looks;
 using static Halvern.Battle.Actors.Enemies.SuicideBomber;
 
 /// <summary>
-/// The five that ram. All but the first give a warning, and show how far their blast will reach. A ship needs two
+/// The five that ram. Each gives a warning, and all but the first show how far their blast will reach. A ship needs two
 /// seconds to turn out of a blast, so they light their fuses far off and come to rest where it is heading.
 /// </summary>
 internal static class Bombers
