@@ -28,9 +28,10 @@ public sealed partial class MissionStageController : WaveStageController
     /// <summary>A developer's start: plays this mission, and leaves profile and server alone.</summary>
     internal string _testMissionId = "";
 
+    internal WaveEnemyInfo[][] _waveInfos = [];
+
     private readonly Fsm<StageState, StageEvent> _stageFsm;
     private AudioClip? _music;
-    private WaveEnemyInfo[][] _waveInfos = [];
     private float _waveTimeOut;
     private float _startTime;
     private float _playTime;

@@ -17,6 +17,9 @@ public abstract class StageController : Component, IStageController
     /// <summary>The panels that go when the battle ends.</summary>
     internal Group[] _hideCanvasGroups = [];
 
+    /// <summary>Draws where the enemies of the whole battle appear.</summary>
+    private readonly SimpleRandom _places = new();
+
     public virtual BattleshipInfo Battleship => Player.Battleship;
 
     public virtual TurretInfo[] Turrets => Player.Turrets;
@@ -96,7 +99,7 @@ public abstract class StageController : Component, IStageController
         var work = Workers.Run(() =>
         {
             var start = Stopwatch.GetTimestamp();
-            return (Schedules: waves.Select(wave => WaveEnemyInfo.Build(wave.SpawnGroups, 0)).ToArray(), Time: Stopwatch.GetElapsedTime(start));
+            return (Schedules: waves.Select(wave => WaveEnemyInfo.Build(wave.SpawnGroups, 0, _places)).ToArray(), Time: Stopwatch.GetElapsedTime(start));
         });
         yield return work;
         if (work.Error is not null)

@@ -15,13 +15,16 @@ using Tarn.Collections;
 public readonly record struct WaveEnemyInfo(float TimeStamp, string EnemyId, Vector2 RelativePosition)
 {
     /// <summary>Draws every place of a wave and puts its enemies in the order of their time. Any thread may call it.</summary>
-    public static WaveEnemyInfo[] Build(IReadOnlyList<WaveSpawnGroupData> spawnGroups, float delay)
+    /// <param name="spawnGroups">What the wave is made of.</param>
+    /// <param name="delay">Seconds by which all of it comes later.</param>
+    /// <param name="random">A new generator when left out. Two that are made within a frame draw alike, so waves of one battle share theirs.</param>
+    public static WaveEnemyInfo[] Build(IReadOnlyList<WaveSpawnGroupData> spawnGroups, float delay, IRandom? random = null)
     {
         if (spawnGroups is null)
             throw new ArgumentNullException("spawns");
         Argument.NotNegative(delay);
 
-        var random = new SimpleRandom();
+        random ??= new SimpleRandom();
         var schedule = new System.Collections.Generic.List<WaveEnemyInfo>();
         // A list that is set by hand may have a gap.
         foreach (var group in spawnGroups.OfType<WaveSpawnGroupData>())

@@ -183,6 +183,14 @@ public sealed class MissionTests : ProfileTest
     }
 
     [Fact]
+    public void No_wave_comes_from_the_places_of_another()
+    {
+        var battle = Battle.Start(new() { Mission = "Mission_17" });
+        var places = battle.Mission._waveInfos.SelectMany(wave => wave.Select(enemy => enemy.RelativePosition)).ToArray();
+        Assert.Equal(places.Length, places.Distinct().Count());
+    }
+
+    [Fact]
     public void A_mission_opens_and_closes_with_a_dialogue_of_its_own()
     {
         var battle = Battle.Start(new() { Mission = "Mission_1" });
