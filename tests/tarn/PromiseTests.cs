@@ -102,12 +102,19 @@ public sealed class PromiseTests : EngineTest
                 throw _failure;
         }
 
+        IEnumerator Around(IEnumerator work)
+        {
+            yield return work;
+            Assert.Fail("The error was passed over.");
+        }
+
         IEnumerator Nothing()
         {
             yield break;
         }
 
         var good = Promise.CreateFromFrameTask(_owner, Work());
+        var nested = Promise.CreateFromFrameTask(_owner, Around(Around(Work())));
         Assert.True(Promise.CreateFromFrameTask(_owner, Nothing()).HasValue);
         Assert.True(Promise.CreateFromFrameTask(_owner, null!).HasError);
         Tick(3);
@@ -116,6 +123,7 @@ public sealed class PromiseTests : EngineTest
         settle(-1);
         Tick();
         Assert.Same(_failure, good.Error);
+        Assert.Same(_failure, nested.Error);
     }
 
     [Fact]

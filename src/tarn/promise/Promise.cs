@@ -30,10 +30,12 @@ public static class Promise
     public static Promise<T[]> All<T>(Component owner, params Promise<T>[] promises) =>
         new(owner, (resolve, reject) => owner.StartTask(AllPromiseFrameTask(promises, resolve, reject)));
 
+    /// <summary>Runs a routine and reports its end or its error; an error in a routine that it waits for is its own.</summary>
     private static IEnumerator WrapEnumerator(IEnumerator inner, Action resolve, Action<Exception> reject)
     {
         using var disposal = inner as IDisposable;
-        while (true)
+        Exception? failure = null;
+        while (failure is null)
         {
             try
             {
@@ -42,12 +44,16 @@ public static class Promise
             }
             catch (Exception error)
             {
-                reject(error);
-                yield break;
+                failure = error;
+                break;
             }
-            yield return inner.Current;
+            yield return inner.Current is IEnumerator nested ? WrapEnumerator(nested, () => { }, error => failure = error) : inner.Current;
         }
-        resolve();
+
+        if (failure is null)
+            resolve();
+        else
+            reject(failure);
     }
 
     private static IEnumerator WaitAsyncOperation(WaitObject asyncOperation)

@@ -65,22 +65,6 @@ public sealed partial class StageManager
     private static IEnumerable<string> TemplatePathsOf(EnemyData enemy) =>
         enemy.TurretIds.Where(id => id.Length > 0).Select(id => FindTurret(id).TemplatePath).Prepend(enemy.TemplatePath);
 
-    /// <summary>A promise hears only the errors of its own routine, so this one runs those that another waits for as its own.</summary>
-    private static IEnumerator Unnested(IEnumerator routine)
-    {
-        using var disposal = routine as IDisposable;
-        while (routine.MoveNext())
-        {
-            if (routine.Current is not IEnumerator inner)
-            {
-                yield return routine.Current;
-                continue;
-            }
-            for (var steps = Unnested(inner); steps.MoveNext();)
-                yield return steps.Current;
-        }
-    }
-
     private IEnumerator InitFrameTask(string background)
     {
         var (battleshipInfo, turretInfos) = (Controller.Battleship, Controller.Turrets);
@@ -121,7 +105,7 @@ public sealed partial class StageManager
         _logger.Info("포탑 관리 윈도우 초기화 완료.");
 
         _logger.Info("스테이지 컨트롤러 초기화 시작.");
-        yield return Promise.CreateFromFrameTask(this, Unnested(Controller.OnInit()));
+        yield return Promise.CreateFromFrameTask(this, Controller.OnInit());
         _logger.Info("스테이지 컨트롤러 초기화 완료.");
     }
 

@@ -1,6 +1,5 @@
 using System;
 using System.Collections;
-using System.Collections.Generic;
 using System.Numerics;
 
 namespace Halvern;
@@ -96,21 +95,25 @@ public sealed class RewardWindow : Component
 
     private IEnumerator Run(Func<IEnumerator> onShow, bool isShort)
     {
-        UISoundManager.Instance.Play(UISounds.Gift);
-        this.StartTask(Steps.To(alpha => _background.Alpha = alpha, easing: EasingFunctionType.Linear));
-        yield return Play(isShort, ZoomIn(), Steps.Blink(_windowDeco), Steps.Grow(_windowDeco, _windowDecoStart, _windowDecoEnd));
-
-        var content = Unblocking(Fill(onShow));
-        while (content.MoveNext())
-            yield return content.Current;
-
-        yield return Play(
-            isShort,
-            Steps.Blink(_touchTextOutline),
-            Steps.Grow(_touchTextOutline, _touchTextOutlineStart, _touchTextOutlineEnd, PromptSeconds),
-            Steps.FadeIn(_touchText, PromptSeconds));
-        yield return WaitForTouch();
-        yield return FadeOut();
+        try
+        {
+            UISoundManager.Instance.Play(UISounds.Gift);
+            this.StartTask(Steps.To(alpha => _background.Alpha = alpha, easing: EasingFunctionType.Linear));
+            yield return Play(isShort, ZoomIn(), Steps.Blink(_windowDeco), Steps.Grow(_windowDeco, _windowDecoStart, _windowDecoEnd));
+            yield return onShow();
+            yield return Play(
+                isShort,
+                Steps.Blink(_touchTextOutline),
+                Steps.Grow(_touchTextOutline, _touchTextOutlineStart, _touchTextOutlineEnd, PromptSeconds),
+                Steps.FadeIn(_touchText, PromptSeconds));
+            yield return WaitForTouch();
+            yield return FadeOut();
+        }
+        finally
+        {
+            // Also after an error in what the owner shows.
+            _blocker.Active = false;
+        }
     }
 
     /// <summary>Plays one step after the other, or all at once without waiting for them.</summary>
@@ -122,40 +125,6 @@ public sealed class RewardWindow : Component
                 this.StartTask(step);
             else
                 yield return step;
-        }
-    }
-
-    private static IEnumerator Fill(Func<IEnumerator> onShow)
-    {
-        yield return onShow();
-    }
-
-    /// <summary>
-    /// Runs a task with those that it awaits inside this one: an error in any of them gives the touches back and reaches
-    /// whoever runs it.
-    /// </summary>
-    private IEnumerator Unblocking(IEnumerator task)
-    {
-        var tasks = new Stack<IEnumerator>([task]);
-        while (tasks.TryPeek(out var current))
-        {
-            bool goesOn;
-            try
-            {
-                goesOn = current.MoveNext();
-            }
-            catch
-            {
-                _blocker.Active = false;
-                throw;
-            }
-
-            if (!goesOn)
-                tasks.Pop();
-            else if (current.Current is IEnumerator inner)
-                tasks.Push(inner);
-            else
-                yield return current.Current;
         }
     }
 
