@@ -150,6 +150,11 @@ public sealed class Game : ComponentSingleton<Game>
     private IEnumerator OpenFirstFrameTask(string scene)
     {
         yield return LoadAhead();
+        var server = GameServers.Open();
+        yield return server;
+        // Most of these scenes do without.
+        if (server.Error is { } error)
+            Log.Warning(error.Message);
         Scenes.Load(scene);
     }
 

@@ -6,13 +6,20 @@ using Xunit;
 
 namespace Tests;
 
-public sealed class TestHttpTests(ServerFixture fixture) : ProfileTest(fixture)
+public sealed class TestHttpTests(ServerFixture fixture) : EngineTest, IClassFixture<ServerFixture>
 {
+    public override void Dispose()
+    {
+        base.Dispose();
+        GameServers.Own = null;
+    }
+
     [Fact]
     public void A_developer_sees_the_replies_to_single_requests()
     {
-        Scenes.Load("TestHttp");
-        Tick();
+        GameServers.Own = fixture.Server;
+        Game.Instance.OpenFirst("TestHttp");
+        Tick(3);
         var test = Scenes.Find<TestHttp>()!;
 
         test.Login();
