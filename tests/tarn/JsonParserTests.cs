@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Diagnostics;
 using System.Linq;
 using System.Text.Json;
 using Tarn;
@@ -67,6 +68,14 @@ public sealed class JsonParserTests
     {
         var error = Assert.Throws<SyntaxErrorException>(() => Relaxed.Parse(text));
         Assert.Equal($"유효한 주석 형식이 아닙니다.\n행: {row}\n열: {column}", error.Message);
+    }
+
+    [Fact]
+    public void An_error_far_down_a_text_is_found_at_once()
+    {
+        var start = Stopwatch.GetTimestamp();
+        Assert.Equal(200_001, Assert.Throws<SyntaxErrorException>(() => Strict.Parse(new string('\r', 200_000) + "x")).RowNumber);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 2);
     }
 
     [Fact]

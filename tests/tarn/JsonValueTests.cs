@@ -16,6 +16,7 @@ public sealed class JsonValueTests
     [InlineData(-0.5, "-0.5")]
     [InlineData(-0.0, "0")]
     [InlineData(1.5e21, "1.5E+21")]
+    [InlineData(double.MaxValue, "1.7976931348623157E+308")]
     public void Numbers_are_written_with_15_digits(double number, string expected) =>
         Assert.Equal(expected, ((JsonValue)number).AsString);
 

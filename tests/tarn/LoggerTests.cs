@@ -109,7 +109,7 @@ public sealed class LoggerTests : EngineTest
         var layout = new SimpleLayout("begin", "end", "\n");
         using (var appender = new FileAppender(layout, path, append: false))
         {
-            Parallel.For(0, 100, i => appender.Append(Sample with { Message = i }));
+            Parallel.For(0, 100, i => appender.Append(Sample with { Message = i == 50 ? "half a \uD83D" : i }));
         }
 
         Assert.Equal(102, File.ReadLines(path).Distinct().Count());

@@ -72,17 +72,32 @@ public sealed class ProcessManagerTests : EngineTest
     }
 
     [Theory]
+    [InlineData("again:stopped", "again again:stopped rest")]
+    [InlineData("again:removed", "again again:stopped again:removed rest")]
+    public void A_process_may_start_itself_anew_when_it_ends(string hook, string expected)
+    {
+        var again = Add("again", 0, isDone: true);
+        Add("rest", 0);
+        _manager.When = (hook, () => _manager.AddProcess(again, 0));
+
+        Assert.Equal(expected, Update());
+        Assert.Equal(expected, Update());
+        _manager.RemoveProcess(again);
+        Assert.StartsWith("rest again", Update());
+    }
+
+    [Theory]
     [InlineData("removed")]
     [InlineData("stopped")]
     public void An_error_in_a_hook_leaves_the_manager_in_order(string hook)
     {
-        _manager.FailAt = $"bad:{hook}";
+        _manager.When = ($"bad:{hook}", () => throw new FormatException());
         Add("first", 0);
         Add("bad", 0, isDone: true);
         Add("last", 0);
 
         Assert.Throws<FormatException>(() => Update());
-        _manager.FailAt = "";
+        _manager.When = default;
         Add("new", 0);
         Log.Clear();
 
@@ -130,13 +145,13 @@ public sealed class ProcessManagerTests : EngineTest
     {
         public List<string> Log { get; } = [];
 
-        public string FailAt { get; set; } = "";
+        public (string Text, Action Act) When { get; set; }
 
         public void Tell(string text)
         {
             Log.Add(text);
-            if (text == FailAt)
-                throw new FormatException();
+            if (text == When.Text)
+                When.Act();
         }
 
         protected override void OnProcessRemoved(Job process) => Tell($"{process.Name}:removed");

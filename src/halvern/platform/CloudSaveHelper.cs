@@ -76,8 +76,9 @@ public sealed class CloudSaveHelper : ComponentSingleton<CloudSaveHelper>
             return Later(() => File.Exists(path) ? File.ReadAllBytes(path) : null);
         }
 
-        private static string PathOf(string filename) =>
-            Path.Combine(Application.DataFolder, nameof(DummyCloudSaveHelperImplementation), Argument.NotEmpty(filename));
+        private static string PathOf(string filename) => FileSavedGameClient.IsPlainName(Argument.NotEmpty(filename))
+            ? Path.Combine(Application.DataFolder, nameof(DummyCloudSaveHelperImplementation), filename)
+            : throw new ArgumentException($"'{filename}' is no plain name.", nameof(filename));
 
         private Promise<T> Later<T>(Func<T> work) => Promise.Create<T>(owner, (resolve, reject) =>
         {

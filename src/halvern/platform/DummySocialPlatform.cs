@@ -93,14 +93,15 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
         return true;
     }
 
-    /// <summary>Answers whether that is a new record.</summary>
+    /// <summary>Answers whether the board has taken note of the score. It keeps the best one.</summary>
     public bool ReportScore(string leaderboardId, long score)
     {
-        var key = "DummyLeaderboards." + leaderboardId;
-        if (!LocalUser.Authenticated || !LeaderboardIds.Contains(leaderboardId) || score <= Settings.Get(key, 0))
+        if (!LocalUser.Authenticated || !LeaderboardIds.Contains(leaderboardId))
             return false;
 
-        Settings.Set(key, (int)Math.Min(score, int.MaxValue));
+        var key = "DummyLeaderboards." + leaderboardId;
+        if (score > Settings.Get(key, 0))
+            Settings.Set(key, (int)Math.Min(score, int.MaxValue));
         return true;
     }
 

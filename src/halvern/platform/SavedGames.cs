@@ -62,7 +62,7 @@ public sealed class FileSavedGameClient(string folder) : ISavedGameClient
         }, answer);
 
     /// <summary>Any other would lead out of the folder.</summary>
-    private static bool IsPlainName(string? filename) =>
+    internal static bool IsPlainName(string? filename) =>
         filename is not (null or "" or "." or "..") && filename.IndexOfAny(['/', '\\', ':', '\0']) < 0;
 
     private static void Serve<T>(bool isWellFormed, Func<T> work, Action<SavedGameRequestStatus, T?> answer) where T : class

@@ -352,7 +352,7 @@ public sealed class JsonParser(JsonParserSettings settings)
         var lineStart = 0;
         for (var i = 0; i < at; i++)
         {
-            var isLineEnd = _text[i] == '\n' || (_text[i] == '\r' && _text.ElementAtOrDefault(i + 1) != '\n');
+            var isLineEnd = _text[i] == '\n' || (_text[i] == '\r' && !_text.AsSpan(i + 1).StartsWith('\n'));
             if (isLineEnd)
             {
                 row++;

@@ -241,8 +241,12 @@ public abstract class JsonValue
 
     public sealed class JsonNumber(double value) : JsonValue
     {
+        /// <summary>Above it, 15 digits would round up to more than a double holds.</summary>
+        private const double MostWith15Digits = 1.797693134862315E+308;
+
         /// <summary>Up to 15 digits; minus zero is 0.</summary>
-        public override string AsString => value == 0 ? "0" : value.ToString("G15", CultureInfo.InvariantCulture);
+        public override string AsString =>
+            value == 0 ? "0" : value.ToString(Math.Abs(value) < MostWith15Digits ? "G15" : "R", CultureInfo.InvariantCulture);
 
         public override double AsNumber => value;
 

@@ -8,6 +8,9 @@ namespace Tarn.Logging;
 /// <summary>Appends events to a file from a thread of its own; what can't be written is tried again with the next event.</summary>
 public sealed class FileAppender : IAppender
 {
+    /// <summary>Writes a sign for half a surrogate pair instead of failing.</summary>
+    private static readonly UTF8Encoding Encoding = new(encoderShouldEmitUTF8Identifier: false);
+
     private readonly ILayout _layout;
     private readonly string _path;
     private readonly StringBuilder _messages = new();
@@ -87,9 +90,9 @@ public sealed class FileAppender : IAppender
         while (!isLast);
     }
 
-    private void Write(string text, Action<string, string> write)
+    private void Write(string text, Action<string, string, Encoding> write)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(_path) ?? "/");
-        write(_path, text);
+        write(_path, text, Encoding);
     }
 }

@@ -17,6 +17,7 @@ public abstract class ProcessManagerBase<T>
 
     // Stays linked until the walk has moved on, though its process may have left it.
     private LinkedListNode<T?>? _currentNode;
+    private T? _currentProcess;
 
     /// <summary>
     /// Starts a process. Added during an update it is stepped in the same one if its turn is still to come; in the
@@ -30,7 +31,7 @@ public abstract class ProcessManagerBase<T>
 
         // It may have stopped and not been removed yet.
         _processes.Remove(process, out var oldNode);
-        Link(process, FindGroup(order), isRestart: oldNode is not null && oldNode == _currentNode);
+        Link(process, FindGroup(order));
         if (oldNode is not null)
             Vacate(oldNode);
 
@@ -49,7 +50,8 @@ public abstract class ProcessManagerBase<T>
             return;
 
         process.Stop();
-        if (node != _currentNode)
+        // Its last hook may have added it again.
+        if (node != _currentNode && !process.IsRunning)
             Remove(process);
     }
 
@@ -62,7 +64,7 @@ public abstract class ProcessManagerBase<T>
         }
         finally
         {
-            _currentNode = null;
+            (_currentNode, _currentProcess) = (null, null);
         }
     }
 
@@ -80,6 +82,7 @@ public abstract class ProcessManagerBase<T>
         _currentNode = processes.First;
         while (_currentNode is { } node)
         {
+            _currentProcess = node.Value;
             if (node.Value is { IsRunning: true } running)
                 Step(running, deltaTime);
             if (node.Value is { IsRunning: false } ended)
@@ -123,7 +126,7 @@ public abstract class ProcessManagerBase<T>
         return processes;
     }
 
-    private void Link(T process, LinkedList<T?> group, bool isRestart)
+    private void Link(T process, LinkedList<T?> group)
     {
         if (!_freeNodes.TryPop(out var node))
             node = new(null);
@@ -132,7 +135,7 @@ public abstract class ProcessManagerBase<T>
 
         if (_currentNode?.List != group)
             group.AddLast(node);
-        else if (isRestart)
+        else if (process == _currentProcess)
             group.AddBefore(_currentNode, node); // It has had its step of this update.
         else
             group.AddAfter(_currentNode, node);

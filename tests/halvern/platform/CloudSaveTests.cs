@@ -46,6 +46,7 @@ public sealed class CloudSaveTests : EngineTest
     {
         var dummy = new CloudSaveHelper.DummyCloudSaveHelperImplementation(Cloud);
         Assert.Throws<ArgumentException>(() => dummy.Load(""));
+        Assert.Throws<ArgumentException>(() => dummy.Load("../PlayerData.bin"));
         Assert.Null(Settled(dummy.Load("a")).Result);
         var saving = dummy.Save("a", [7]);
         Assert.False(saving.HasValue);

@@ -52,6 +52,7 @@ public sealed class SocialTests : EngineTest
         foreach (var score in new[] { -5, 7000, 6000 })
             Social.Leaderboards.SurvivalBestTime.ReportScore(score);
         Assert.Equal(7000, Settings.Get("DummyLeaderboards.Survival_BestTime", 0));
+        Assert.DoesNotContain(Entries, entry => entry.Kind == LogKind.Warning);
     }
 
     [Fact]

@@ -45,7 +45,8 @@ public sealed class SkillEffectTable : RecordTable<SkillEffectTable, SkillEffect
     protected override SkillEffectData Read(string uniqueId, RecordEnumerator row)
     {
         var skillType = row.ParseEnum(FieldType.SkillType, EffectSkillType.None);
-        if (!Enum.IsDefined(skillType))
+        // Two names in one cell would give a third.
+        if (!Enum.IsDefined(skillType) || row.ParseString(FieldType.SkillType).Contains(','))
             throw new InvalidFieldException(FieldType.SkillType, "빈 필드일 수 없습니다.");
 
         return new(

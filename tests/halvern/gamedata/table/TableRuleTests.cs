@@ -24,6 +24,7 @@ public sealed class TableRuleTests : TableTest
     [InlineData("Turret", "UniqueID|Resource|Projectile|BurstCount|PhysicalDamage|OpticalPenetration", "A|a|p|1|10|3", "속성이 일치하지 않습니다.", null, null)]
     [InlineData("ActiveSkill", "UniqueID|UpgradeCost|Cost", "A|-2|-1", "0미만일 수 없습니다.", "UpgradeCost", "-2")]
     [InlineData("SkillEffect", "UniqueID|SkillType", "A|99", Blank, "SkillType", null)]
+    [InlineData("SkillEffect", "UniqueID|SkillType", "A|Stun, Root", Blank, "SkillType", null)]
     [InlineData("SkillEffect", "UniqueID|Rate", "A|-0.1", "0미만일 수 없습니다.", "Rate", null)]
     [InlineData("PowerStone", "UniqueID|Value", "A|-1", "0이상으로 해주세요.", "Value", "-1")]
     [InlineData("PowerStone", "UniqueID|Value", "A|0", "0보다 작거나 같을 수 없습니다.", "Value", "0")]
