@@ -1,5 +1,6 @@
 using System;
 using System.Linq;
+using GameServer;
 using Halvern;
 using Xunit;
 
@@ -17,6 +18,23 @@ public sealed class PlayerManagerTests(ServerFixture fixture) : ProfileTest(fixt
         Assert.Equal((0, 1, 0), (Player.Mission.Difficulty, Player.Mission.ChapterNumber, Player.Mission.MissionIndex));
         Assert.Equal((true, false), (Player.Mission.ServerId > 0, Player.ExtraMission.ServerId > 0));
         Assert.Equal(500, Player.AdRewardValue);
+    }
+
+    /// <summary>The game takes what the server lists by its place, so that otherwise paid levels would change hands.</summary>
+    [Fact]
+    public void The_server_lists_enhances_and_skills_in_the_order_of_the_profile()
+    {
+        for (var i = 0; i < Player.Battleships.Length; i++)
+        {
+            var ship = Player.Battleships[i];
+            Assert.Equal(i, Fleet.PlaceOfBattleship(ship.UniqueId));
+            foreach (var items in new UpgradeInfo[][] { ship.Enhances, Player.FindSkills(i) })
+            {
+                var places = items.Select(item => Fleet.PlaceOfItem(item.UniqueId)).ToArray();
+                Assert.Equal(places.Distinct().Order(), places);
+                Assert.DoesNotContain(Fleet.PlaceOfItem("unknown"), places);
+            }
+        }
     }
 
     [Fact]

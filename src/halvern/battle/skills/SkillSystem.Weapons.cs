@@ -11,10 +11,10 @@ using Halvern.Battle.Actors.Turrets;
 public sealed partial class SkillSystem
 {
     /// <summary>At the nose; needed for the hyper beam.</summary>
-    internal Transform _hyperBeamPos = null!;
+    internal Transform? _hyperBeamPos;
 
     /// <summary>Astern; needed for the platforms.</summary>
-    internal Transform _amtPos = null!;
+    internal Transform? _amtPos;
 
     // The oldest first.
     private readonly List<AMT> _amts = [];
@@ -30,7 +30,7 @@ public sealed partial class SkillSystem
             return;
 
         _hyperBeamTurret ??= MountHyperBeam(data);
-        _effectManagement.Play(data.EffectUniqueId, _hyperBeamPos, EffectBindingType.PosRot);
+        _effectManagement.Play(data.EffectUniqueId, _hyperBeamPos!, EffectBindingType.PosRot);
         Sound(ref _hyperBeamSoundHandle, "Skill_HyperBeam_Ready", loop: true);
         _timers.SetTimer(ref _hyperBeamTimerHandle, () => FireHyperBeam(data), data.CastTime);
     }
@@ -55,7 +55,7 @@ public sealed partial class SkillSystem
         var amt = _amts.Count < data.MaxInstallCount
             ? GameTemplates.Make("SkillObjects/AMT").Require<AMT>()
             : TakeBackAMT(data.MaxInstallCount);
-        amt.Transform.Position = _amtPos.Position;
+        amt.Transform.Position = _amtPos!.Position;
         amt.SceneObject.Active = true;
         amt.SceneObject.Broadcast<IPoolObject>(static part => part.OnSpawn());
         amt.Init(data);
@@ -71,7 +71,7 @@ public sealed partial class SkillSystem
     private BeamSaber MountHyperBeam(ActiveSkillData data)
     {
         var mounted = GameTemplates.Require("Turrets/HyperBeam").Spawn(Vector3.Zero, Quaternion.Identity);
-        mounted.SetParent(_hyperBeamPos.SceneObject, keepWorld: false);
+        mounted.SetParent(_hyperBeamPos!.SceneObject, keepWorld: false);
         mounted.Broadcast<IPoolObject>(static part => part.OnSpawn());
 
         var turret = mounted.Require<BeamSaber>();

@@ -230,7 +230,7 @@ public sealed class ActiveSkillTests : SkillTest
         var enemy = Dummy(new(300, -150));
         Use(SkillIds.AMT);
         var first = Playing<AMT>().Single();
-        Assert.Equal(Skills._amtPos.Position, first.Transform.Position);
+        Assert.Equal(Skills._amtPos!.Position, first.Transform.Position);
         Battle.PlayUntil(() => enemy.GetHealth.HitPoint < 1000, limit: 3);
 
         Hit(first, Status(Stun));

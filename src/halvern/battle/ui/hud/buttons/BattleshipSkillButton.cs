@@ -11,7 +11,10 @@ public class BattleshipSkillButton : SlotButton
     internal Image _buttonImage = null!;
     internal Color _buttonCoolTimeColor = new(0.5f, 0.5f, 0.5f);
     internal Color _buttonActivingColor = Palette.Stone;
-    internal Button _button = null!;
+
+    /// <summary>None where a toggle stands in its place.</summary>
+    internal Button? _button;
+
     internal Image _durationBlind = null!;
     internal Image _coolBlind = null!;
 
@@ -44,7 +47,7 @@ public class BattleshipSkillButton : SlotButton
 
     public ButtonState Phase { get; private set; }
 
-    private protected override Control Widget => _button;
+    private protected override Control Widget => _button!;
 
     /// <summary>The phase that follows the cast.</summary>
     private protected virtual ButtonState PhaseAfterCast => ButtonState.Duration;
@@ -69,7 +72,7 @@ public class BattleshipSkillButton : SlotButton
     public void InitButtonAction(Action onClick)
     {
         ArgumentNullException.ThrowIfNull(onClick);
-        _button.Clicked += onClick;
+        _button!.Clicked += onClick;
     }
 
     public override void OnPowerStoneModified(int powerStone)
