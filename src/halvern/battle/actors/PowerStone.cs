@@ -14,6 +14,9 @@ public sealed class PowerStone : Actor
     private const float BlinkSeconds = 0.15f;
     private const float AccelerationPerForce = 300;
 
+    // How long the throw pushes: a fast game, a slow machine or a pause in that frame must not change how far a stone flies.
+    private const float ThrowSeconds = 1f / 30;
+
     // The speed that a following stone gains in a step: the most on top of the ship, and less up to this far from it.
     private const float NearPull = 300;
     private const float FarPull = 200;
@@ -102,7 +105,7 @@ public sealed class PowerStone : Actor
     public void Impulse(float acceleration)
     {
         var speed = MovementService.CalculateSpeedAccelerationBeforeDrag(
-            _rigidbody2D.Velocity.Length(), _rigidbody2D.Drag, acceleration * AccelerationPerForce, Clock.FrameSeconds);
+            _rigidbody2D.Velocity.Length(), _rigidbody2D.Drag, acceleration * AccelerationPerForce, ThrowSeconds);
         Stage.SetVelocity(_rigidbody2D, 0, Maths.Normalize(Chance.InDisc()) * MathF.Max(speed, 0));
     }
 

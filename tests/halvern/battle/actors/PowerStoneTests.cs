@@ -2,6 +2,7 @@ using System;
 using System.Linq;
 using System.Numerics;
 using Engine;
+using Halvern;
 using Halvern.Battle.Actors;
 using Xunit;
 using State = Halvern.Battle.Actors.PowerStone.State;
@@ -32,6 +33,20 @@ public sealed class PowerStoneTests : BattleTest
         Assert.Equal(20, _battle.Stones);
         Assert.Equal([thrown, far], _battle.Stage.DeployedPowerstones);
         Assert.InRange(Vector2.Distance(thrown.PhysicsData.Position, _battle.ShipPosition + new Vector2(OutOfReach, 0)), 50, 130);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void It_is_thrown_equally_far_in_a_fast_frame_and_in_one_that_pauses(float timeScale)
+    {
+        TimeHelper.Instance.SetTimeScale(timeScale);
+        _battle.Play();
+        var stone = Drop(OutOfReach, force: 50);
+        TimeHelper.Instance.SetTimeScale(1);
+        _battle.Play(1.5f);
+        Assert.Equal(83, Vector2.Distance(stone.PhysicsData.Position, _battle.ShipPosition + new Vector2(OutOfReach, 0)), 1f);
     }
 
     [Fact]
