@@ -18,6 +18,7 @@ public sealed class TurretManagement : ActorComponent
     internal Transform[] _bases = [];
 
     private Turret?[] _turrets = [];
+    private bool _isSilenced;
     private ILogger _logger = null!;
 
     /// <summary>What stands on each base; none on an empty one.</summary>
@@ -45,6 +46,8 @@ public sealed class TurretManagement : ActorComponent
         turret.SceneObject.SetParent(turretBase.SceneObject, keepWorld: false);
         turret.Transform.LocalScale = Vector3.One;
         _turrets[baseIndex] = turret;
+        if (_isSilenced)
+            turret.TurretProjectileLauncher.DisableFire(0);
         if (_logger.IsEnabled(LogLevel.Debug))
             _logger.Debug($"{baseIndex}번 포탑 베이스에 레벨 {turretData.UpgradeValue} {turretData.UniqueId} 설치.");
         OnTurretInstalled.Route(new(this, baseIndex, turret));
@@ -63,9 +66,10 @@ public sealed class TurretManagement : ActorComponent
         StageManager.Instance.DespawnImmediate(turret);
     }
 
-    /// <summary>Silences all turrets until further notice, or lets those fire again that aren't locked.</summary>
+    /// <summary>Silences all turrets until further notice, those installed meanwhile too, or lets those fire again that aren't locked.</summary>
     public void SetFireEnabled(bool isEnabled)
     {
+        _isSilenced = !isEnabled;
         foreach (var turret in _turrets)
         {
             if (isEnabled)
@@ -80,6 +84,7 @@ public sealed class TurretManagement : ActorComponent
         foreach (var turret in _turrets)
             StageManager.Instance.DespawnImmediate(turret);
         Array.Clear(_turrets);
+        _isSilenced = false;
         base.OnDespawn();
     }
 

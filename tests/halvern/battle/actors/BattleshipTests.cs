@@ -83,7 +83,6 @@ public sealed class BattleshipTests : BattleTest
     {
         var battle = Battle.Start(new() { Turrets = ["Std_Vulcan"] });
         var (ship, body) = (battle.Ship, battle.Ship.Require<Body>());
-        var launcher = ship.Require<TurretManagement>().Turrets[0]!.TurretProjectileLauncher;
         var cruise = body.Velocity.Length();
         battle.Steer(Vector2.UnitX);
         battle.Play(0.3f);
@@ -93,14 +92,17 @@ public sealed class BattleshipTests : BattleTest
         battle.Play(2);
         Assert.Equal(heading, body.Heading);
         Assert.InRange(body.Velocity.Length(), 1, cruise / 5);
-        Assert.True(launcher.IsDisableAttack);
+        battle.Install(1, "Std_Vulcan");
+        Assert.Equal([true, true], Silenced());
         Assert.All(ship.SceneObject.FindAll<Thrust>(), thrust => Assert.Equal(0, thrust.Power));
         Assert.DoesNotContain(ship._leftSideThrusters.Concat(ship._rightSideThrusters), thruster => thruster.Emits);
 
         battle.Play(8);
         AssertNear(Vector2.UnitX * cruise, body.Velocity);
-        Assert.False(launcher.IsDisableAttack);
+        Assert.Equal([false, false], Silenced());
         Assert.All(ship.SceneObject.FindAll<Thrust>(), thrust => Assert.Equal(1, thrust.Power, 0.01f));
+
+        bool[] Silenced() => [.. ship.SceneObject.FindAll<ProjectileLauncher>().Select(launcher => launcher.IsDisableAttack)];
     }
 
     [Fact]
