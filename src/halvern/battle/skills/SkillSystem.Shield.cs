@@ -45,10 +45,12 @@ public sealed partial class SkillSystem
         }
     }
 
+    /// <summary>The skill's shield, which also keeps status effects off.</summary>
+    private bool IsBubbleUp => _currentEnergyShieldPoint > 0 && _invisibleShieldEffect is null;
+
     /// <summary>Raises a shield that also keeps status effects off. Without a duration it stands until it breaks.</summary>
     public void StartEnergyShield(ActiveSkillData data)
     {
-        _resistances |= Resistance.Shielded;
         RaiseShield(data);
         _timers.SetTimer(ref _energyShieldTimerHandle, _stopEnergyShield, data.DurationTime);
     }
@@ -65,6 +67,8 @@ public sealed partial class SkillSystem
     {
         ArgumentNullException.ThrowIfNull(skillData);
         _invisibleShieldEffect = "Shield_Fle";
+        // These outlast the shield.
+        _lastingResistances |= Resistance.Shielded;
         _physicalshieldResistRate = skillData.Value;
         ResizeShield(skillData.Range);
         StartEnergyShield(ActiveSkillData.Shield(SkillIds.EnergyShield, _health.MaxHitPoint * skillData.Rate, effectUniqueId: ""));
@@ -76,9 +80,6 @@ public sealed partial class SkillSystem
         if (_isAutoRegenerateOn)
             return;
 
-        // A hidden shield's resistances outlast it.
-        if (_shieldEffect.IsPlaying)
-            _resistances &= ~Resistance.Shielded;
         _shieldEffect.Stop();
         SetShieldCollider(false);
         _sounds.Stop(_shieldSound);

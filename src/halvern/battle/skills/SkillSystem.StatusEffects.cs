@@ -20,9 +20,10 @@ public sealed partial class SkillSystem
     private readonly Status _root;
     private readonly List<ProjectileLauncher> _launchers = [];
     private float _decreaseMovementAccelerationRate;
-    private Resistance _resistances;
 
-    /// <summary>Shield, boosters and beam share these: whichever ends first takes them from the others too.</summary>
+    // Those of this whole life; skills lend others for as long as they run.
+    private Resistance _lastingResistances;
+
     [Flags]
     private enum Resistance
     {
@@ -65,7 +66,7 @@ public sealed partial class SkillSystem
     public bool CheckProbability(float probability) => probability >= CombatService.RollPercent() / 100f;
 
     /// <summary>Takes on a resistance for this life; records of other kinds do nothing.</summary>
-    public void StartImmune(SkillEffectData? skillData) => _resistances |= skillData?.SkillType switch
+    public void StartImmune(SkillEffectData? skillData) => _lastingResistances |= skillData?.SkillType switch
     {
         EffectSkillType.StunImmune => Resistance.Stun,
         EffectSkillType.One_Shot_Kill_Immune => Resistance.OneShot,
@@ -121,7 +122,6 @@ public sealed partial class SkillSystem
 
         SetBrake(RootRate, isOn: true);
         OnEffectSkillStart.Route(new(skillEffectData));
-        _boostParticle.Stop();
     }
 
     public void StopDisableMove()
@@ -129,8 +129,6 @@ public sealed partial class SkillSystem
         if (!End(_root))
             return;
 
-        if (_booster is not null)
-            _boostParticle.Hold(Show(_booster.EffectUniqueId));
         SetBrake(RootRate, isOn: false);
         OnEffectSkillStop.Route(new(EffectSkillType.Root));
     }
@@ -182,7 +180,16 @@ public sealed partial class SkillSystem
         }
     }
 
-    private bool Resists(Resistance resistance) => (_resistances & resistance) != 0;
+    /// <summary>Asks everything that still grants a resistance, so that whichever ends leaves the others theirs.</summary>
+    private bool Resists(Resistance resistance)
+    {
+        var granted = _lastingResistances;
+        if (_booster is not null || _hyperBeam is not null)
+            granted |= Resistance.Unstoppable;
+        if (IsBubbleUp)
+            granted |= Resistance.Shielded;
+        return (granted & resistance) != 0;
+    }
 
     private void ShakeOffSlowAndRoot()
     {
@@ -228,7 +235,7 @@ public sealed partial class SkillSystem
         End(_slow);
         End(_stun);
         End(_root);
-        _resistances = Resistance.None;
+        _lastingResistances = Resistance.None;
     }
 
     private sealed class Status(string effectId, Action stop)

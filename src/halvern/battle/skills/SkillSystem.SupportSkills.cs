@@ -34,7 +34,6 @@ public sealed partial class SkillSystem
         _boostParticle.Stop();
         _sounds.Stop(_boosterSound);
         _timers.ClearTimer(_boosterTimerHandle);
-        _resistances &= ~Resistance.Unstoppable;
         SetBoost(data, isOn: false);
         RouteStopped(_isEmergencyBooster ? SkillIds.EmergencyBooster : SkillIds.HyperBooster);
     }
@@ -94,7 +93,6 @@ public sealed partial class SkillSystem
             return;
 
         (_booster, _isEmergencyBooster) = (data, isEmergency);
-        _resistances |= Resistance.Unstoppable;
         OnSkillStarted.Route(new(data));
         SetBoost(data, isOn: true);
         _boostParticle.Hold(Show(data.EffectUniqueId));

@@ -43,7 +43,6 @@ public sealed partial class SkillSystem
 
         _sounds.Stop(_hyperBeamSoundHandle);
         _timers.ClearTimer(_hyperBeamTimerHandle);
-        _resistances &= ~Resistance.Unstoppable;
         SetThrust(data, isOn: false);
         _hyperBeamTurret!.TurretProjectileLauncher.IsTriggered = false;
         RouteStopped(SkillIds.HyperBeam);
@@ -85,7 +84,6 @@ public sealed partial class SkillSystem
         _hyperBeam = data;
         Sound(ref _hyperBeamSoundHandle, "Skill_HyperBeam", loop: true);
         _hyperBeamTurret!.TurretProjectileLauncher.IsTriggered = true;
-        _resistances |= Resistance.Unstoppable;
         OnSkillStarted.Route(new(data));
         SetThrust(data, isOn: true);
         _timers.SetTimer(ref _hyperBeamTimerHandle, StopHyperBeam, data.DurationTime);

@@ -151,18 +151,38 @@ public sealed class ActiveSkillTests : SkillTest
         Hit(Battle.Ship, Status(Slowdown, value: 0.5f));
         Assert.Equal(2.5f, Thrust, 0.001f);
 
-        // A shield that drops takes the booster's resistances along.
-        Use(SkillIds.EnergyShield);
-        Skills.StopEnergyShield();
-        Hit(Battle.Ship, Status(Root, seconds: 1.5f));
-        Battle.Play(1.2f);
-        Assert.Empty(Showing("Skill_HyperBooster"));
-        Battle.Play(3.5f);
+        Battle.Play(4.7f);
         Assert.Single(Showing("Skill_HyperBooster"));
-
         Battle.Play(0.5f);
-        Assert.Equal(["+Root", "-Root", "+HyperBooster", "+EnergyShield", "-EnergyShield", "+Root", "-Root", "-HyperBooster"], Heard);
+        Assert.Equal(["+Root", "-Root", "+HyperBooster", "-HyperBooster"], Heard);
         Assert.Equal(1, Thrust, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(SkillIds.HyperBooster, SkillIds.EnergyShield)]
+    [InlineData(SkillIds.EnergyShield, SkillIds.HyperBooster)]
+    [InlineData(SkillIds.EmergencyBooster, SkillIds.HyperBeam)]
+    [InlineData(SkillIds.HyperBeam, SkillIds.EmergencyBooster)]
+    public void Nothing_slows_or_pins_the_ship_until_the_last_skill_ends_that_keeps_it_free(string last, string first)
+    {
+        Start(new() { Ship = "Dreadnought" });
+        Use(last);
+        Use(first);
+        Battle.Play(2);
+        Skills.StopActSkill(Skill(first));
+        HoldOn();
+        Assert.DoesNotContain("+Root", Heard);
+        Assert.DoesNotContain("+Slowdown", Heard);
+
+        Skills.StopActSkill(Skill(last));
+        HoldOn();
+        Assert.Equal(["+Slowdown", "+Root"], Heard[^2..]);
+
+        void HoldOn()
+        {
+            Hit(Battle.Ship, Status(Slowdown, value: 0.5f));
+            Hit(Battle.Ship, Status(Root));
+        }
     }
 
     [Fact]
