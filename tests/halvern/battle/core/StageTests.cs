@@ -212,6 +212,7 @@ public sealed class StageTests : BattleTest
         var left = _battle.Hull.HitPoint - _battle.Hull.ApplyDamage(100);
         DebugOptions.Current.IncreasePowerStone();
         DebugOptions.Current.ToggleInvincible();
+        _battle.Hull.ApplyPercentHeal(0.1f);
         _battle.Hull.ApplyDamage(1e9f);
         DebugOptions.Current.ToggleInvincible();
         DebugOptions.Current.ToggleDamageText();
