@@ -104,14 +104,14 @@ public sealed partial class OperatingSystem : Component
         }
 
         var line = new Line(priority, text, voice);
-        // Of many purchases of one kind only the last is worth telling.
-        var place = _messageQueue.FindIndex(queued => line.IsEnhance ? queued.Priority == priority : queued.Priority > priority);
-        if (place < 0)
-            _messageQueue.Add(line);
-        else if (line.IsEnhance)
-            _messageQueue[place] = line;
+        var outdated = line.ReplacesItsLike ? _messageQueue.FindIndex(queued => queued.Priority == priority) : -1;
+        var next = line.IsEnhance ? -1 : _messageQueue.FindIndex(queued => queued.Priority > priority);
+        if (outdated >= 0)
+            _messageQueue[outdated] = line;
+        else if (next >= 0)
+            _messageQueue.Insert(next, line);
         else
-            _messageQueue.Insert(place, line);
+            _messageQueue.Add(line);
     }
 
     public void AddMessage(MessageType type) => Say(PriorityType.Durability, type switch
@@ -212,7 +212,7 @@ public sealed partial class OperatingSystem : Component
 
     private void OnBattleshipHitPointChanged(Health.HitPointChanged msg)
     {
-        if (TryGetBattleshipDurabilityMessage(msg.CurrentNormalized, msg.PrevNormalized, out var type))
+        if (!msg.Sender.IsDead && TryGetBattleshipDurabilityMessage(msg.CurrentNormalized, msg.PrevNormalized, out var type))
             AddMessage(type);
     }
 
@@ -234,5 +234,8 @@ public sealed partial class OperatingSystem : Component
     private readonly record struct Line(PriorityType Priority, string Text, string Voice)
     {
         public bool IsEnhance => Priority is >= PriorityType.Enhance_Physical and <= PriorityType.Enhance_CoreTech;
+
+        /// <summary>Of these only the latest is worth telling: an older one names numbers that are no longer true.</summary>
+        public bool ReplacesItsLike => IsEnhance || Priority == PriorityType.Durability;
     }
 }

@@ -14,21 +14,22 @@ public sealed class OperatorTests : BattleTest
     private const float RoomBelowEnhancements = 300;
 
     [Fact]
-    public void Lines_wait_by_their_kind_and_a_purchase_replaces_its_like()
+    public void Lines_wait_by_their_kind_and_news_of_the_hull_or_a_purchase_replaces_its_like()
     {
         var battle = Start();
         var voice = battle.Mission._operatingSystem;
         voice.AddMessage(PriorityType.Tutorial, "lesson", "Operator_James_2");
         voice.AddMessage(PriorityType.Enhance_Optical, "first", "");
-        voice.AddMessage(PriorityType.Wave, "wave", "");
         voice.AddMessage(PriorityType.Durability, "hull", "");
+        voice.AddMessage(PriorityType.Wave, "wave", "");
+        voice.AddMessage(PriorityType.Durability, "worse hull", "");
         voice.AddMessage(PriorityType.Enhance_Optical, "second", "");
-        Assert.Equal(["wave", "hull", "lesson", "second"], Hear(battle, lines: 4));
+        Assert.Equal(["wave", "worse hull", "lesson", "second"], Hear(battle, lines: 4));
         Assert.False(voice._panel.Active);
     }
 
     [Fact]
-    public void Only_the_highest_threshold_of_a_fall_is_remarked_on()
+    public void Only_the_highest_threshold_of_a_fall_is_remarked_on_and_no_death()
     {
         var battle = Start();
         foreach (var (before, after, threshold) in new[] { (1, 0.35f, 80), (0.7f, 0.55f, 60), (0.55f, 0.1f, 40), (0.3f, 0.1f, 20) })
@@ -38,6 +39,11 @@ public sealed class OperatorTests : BattleTest
             Assert.Contains(Hear(battle, lines: 1)[0], OperatingStringTable.Instance.GetOperatingData("James")![$"durability{threshold}"].Select(line => line.OperatingString));
             Assert.False(battle.Mission._operatingSystem._panel.Active);
         }
+
+        battle.Hull.Set(1000, 1000);
+        battle.Hull.ApplyDamage(1000);
+        battle.Play();
+        Assert.False(battle.Mission._operatingSystem._panel.Active);
     }
 
     [Theory]
