@@ -129,6 +129,16 @@ internal static class HudPictures
         return [];
     }
 
+    /// <summary>The shield's arc opens after a hit has already taken half of the shield.</summary>
+    [Picture("HudShield", Count = 10, Every = 0.1f, FrameRate = 30, Crop = [320, 320], Columns = 5)]
+    private static IReadOnlyList<SceneObject> Shield()
+    {
+        var battle = Open(new() { Stones = 100 });
+        battle.Press(Skill, 1);
+        battle.Ship.Skillsystem.ApplyDamageToEnergyShield(175, 1);
+        return [];
+    }
+
     /// <summary>Blips of all sizes come, are hit, and one dies.</summary>
     [Picture("HudRadar", Crop = [760, 90, 400, 130], Zoom = 2, Columns = 2)]
     private static IReadOnlyList<SceneObject> Blips()

@@ -151,7 +151,7 @@ public sealed class HitPointIndicator : Component
         var filled = Maths.Clamp01((_shieldSeconds - UnfoldSeconds) / FillSeconds);
         Unfold(_shieldGaugeBackground, _shieldGaugeRotation, ShieldAngle, Ease.ExpoInOut(_shieldSeconds / UnfoldSeconds));
         _shieldGauge.Renderer.Enabled = filled > 0;
-        _shieldGauge.Length = Ease.QuartOut(filled);
+        _shieldGauge.Length = Ease.QuartOut(filled) * ShieldValue;
         if (filled == 1)
             _shieldGaugeState = ShowState.Active;
     }

@@ -121,14 +121,14 @@ public sealed class RadarTests : HudTest
     }
 
     [Fact]
-    public void The_shield_arc_opens_full_follows_the_shield_and_folds_away()
+    public void The_shield_arc_opens_to_what_is_left_follows_the_shield_and_folds_away()
     {
         Open(new() { Stones = 100 });
         var (gauge, skills) = (Arcs._shieldGauge, Fight.Ship.Skillsystem);
         Fight.Press(BattleHUDButtonType.Skill, 1);
         skills.ApplyDamageToEnergyShield(70, 1);
         Fight.Play(0.9f);
-        Assert.Equal((1, true), (gauge.Length, IsSeen(gauge.Renderer)));
+        Assert.Equal((0.8f, true), (gauge.Length, IsSeen(gauge.Renderer)));
         Assert.Equal(-45, Maths.WrapAngle(gauge.Transform.Heading), 0.01f);
 
         skills.ApplyDamageToEnergyShield(105, 1);
