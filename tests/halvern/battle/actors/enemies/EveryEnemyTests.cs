@@ -34,6 +34,8 @@ public sealed class EveryEnemyTests : EnemyTest
 
         var (enemy, first) = Fight(id);
         Assert.True(first.Damage > 0, "It never hurt the ship.");
+        // Well above the worst of each size, but a digit too many in a table goes further.
+        Assert.InRange(first.Damage, 0, enemy.IsBoss ? 1000 : enemy.Size == EnemySize.Small ? 100 : 300);
         ShootDown(IsGone(enemy) ? Battle.Deploy(id, new(0, 900)) : enemy);
 
         var (again, second) = Fight(id);
