@@ -138,6 +138,7 @@ public sealed class ActiveSkillTests : SkillTest
         Assert.Equal(300, worn.GetHealth.HitPoint);
         Assert.Equal(1, Thrust, 0.01f);
         Assert.Equal(["+StaticField", "+Stun", "-StaticField", "-Stun"], Heard);
+        AssertFallsSilent();
     }
 
     [Fact]
@@ -156,6 +157,7 @@ public sealed class ActiveSkillTests : SkillTest
         Battle.Play(0.5f);
         Assert.Equal(["+Root", "-Root", "+HyperBooster", "-HyperBooster"], Heard);
         Assert.Equal(1, Thrust, 0.001f);
+        AssertFallsSilent();
     }
 
     [Theory]
@@ -241,6 +243,7 @@ public sealed class ActiveSkillTests : SkillTest
         // Thirty shots of 20 + 100, less the armour.
         Assert.Equal(30 * 120 * 1000 / (1000 + enemies[0].Require<Stat>().OpticalDefense.Current), 10_000 - left, 120f);
         Assert.Equal(1, Thrust, 0.001f);
+        AssertFallsSilent();
     }
 
     [Fact]
@@ -268,6 +271,13 @@ public sealed class ActiveSkillTests : SkillTest
         Assert.Empty(Showing("Stun_Effect"));
         Assert.Equal(25, Battle.PlayUntil(() => !first.SceneObject.Active), 0.1f);
         Assert.Empty(Playing<Turret>());
+    }
+
+    /// <summary>Short sounds may still end, but none goes on for ever.</summary>
+    private void AssertFallsSilent()
+    {
+        Battle.Play(3);
+        Assert.DoesNotContain(Playing<SoundSource>(), source => source.IsPlaying);
     }
 
     /// <summary>The radius of an effect's dashed ring, in the world.</summary>
