@@ -43,7 +43,7 @@ public sealed class SaveFileTests(ServerFixture fixture) : ProfileTest(fixture)
         Own(ap: 120);
         ClearOneMissionOfEach();
         var backup = new JsonParser().Parse(PlayerManager.BytesToString(Player.GetBytes()))!;
-        Assert.Equal(clears, backup[name][0]![1]!["clearCount"].AsNumber);
+        Assert.Equal(clears, backup[name].AsArray!.SelectMany(chapter => chapter!.AsArray!).Max(mission => mission!["clearCount"].AsNumber));
     }
 
     [Fact]
@@ -168,14 +168,14 @@ public sealed class SaveFileTests(ServerFixture fixture) : ProfileTest(fixture)
         Assert.Equal(Player.PlayerDataFilePath, Directory.GetFiles(Path.GetDirectoryName(Player.PlayerDataFilePath)!).Single());
     }
 
-    /// <summary>Gives each difficulty, and the extra missions, results that no other has.</summary>
+    /// <summary>Gives each difficulty, and the extra missions, results and a place that no other has.</summary>
     private static void ClearOneMissionOfEach()
     {
         var places = from difficulty in Player.StoryChapters().Keys select (Player.Mission, difficulty);
         foreach (var (mission, difficulty) in places.Append((Player.ExtraMission, 0)))
         {
             var clears = difficulty + (mission.IsExtra ? 5 : 1);
-            mission.Set(difficulty, 1, 1);
+            mission.Set(difficulty, mission.IsExtra ? 1 : 2, clears);
             Assert.True(Server.OpenNewMission(mission));
             (mission.PlayCount, mission.ClearCount, mission.Rank) = (clears + 10, clears, 3 - difficulty);
             Assert.True(Server.StartMission(mission) && Server.EndOfMission(mission, 60 + clears));
