@@ -138,6 +138,7 @@ public sealed class TableContentTests : TableTest
         CheckResources();
         CheckNumbers();
         CheckLevels();
+        CheckUpgrades();
         CheckTexts();
         CheckBosses();
         CheckSurvival();
@@ -242,6 +243,20 @@ public sealed class TableContentTests : TableTest
                 row, "BattleshipEnhanceLevel",
                 row.Number("BattleshipEnhanceLevel") <= _tables["BattleshipEnhance"].Count(level => level.Id == row["BattleshipEnhance"]),
                 "is a level that the enhancement doesn't have");
+    }
+
+    // A value may rise or fall with the levels, but never turn back: nobody pays for something worse.
+    private void CheckUpgrades()
+    {
+        foreach (var table in new[] { "BattleshipStat", "Battleship", "BattleshipModule", "BattleshipEnhance", "Turret", "ActiveSkill" })
+            foreach (var levels in _tables[table].GroupBy(row => row.Id))
+                foreach (var column in levels.First().Header.Where(column => levels.All(row => row.IsNumber(column))))
+                {
+                    var steps = levels.Zip(levels.Skip(1), (before, row) => (Row: row, Sign: Math.Sign(row.Number(column) - before.Number(column))))
+                        .Where(step => step.Sign != 0).ToList();
+                    foreach (var (earlier, later) in steps.Zip(steps.Skip(1)))
+                        Check(later.Row, column, later.Sign == earlier.Sign, $"turns back between the levels of '{later.Row.Id}'");
+                }
     }
 
     private void CheckTexts()
@@ -486,6 +501,8 @@ public sealed class TableContentTests : TableTest
             var header = lines[0].Split('\t');
             return [.. lines.Skip(1).Select((line, i) => new Row(table, i + 2, header, line.Split('\t')))];
         }
+
+        public bool IsNumber(string column) => this[column] == "" || float.TryParse(this[column], CultureInfo.InvariantCulture, out _);
 
         public float Number(string column) => this[column] == "" ? 0 : float.Parse(this[column], CultureInfo.InvariantCulture);
 
