@@ -36,6 +36,7 @@ public sealed class GameServerEndpointTests : GameServerTest
     [InlineData("PUT", "captains/1/missions/1", """{"fields":{"playCount":1},"expenses":{"ap":21}}""", 409)]
     [InlineData("PUT", "captains/1/missions/1", """{"fields":{"playCount":1}}""", 400)]
     [InlineData("PUT", "captains/1/missions/2", """{"fields":{"playCount":1},"expenses":{"ap":2}}""", 404)]
+    [InlineData("PUT", "captains/1/missions/2", """{"fields":{"clearCount":1,"clearTime":9,"rank":3}}""", 404)]
     [InlineData("PUT", "captains/1/battleships/1", """{"fields":{"level":2},"expenses":{"cash":1}}""", 409)]
     [InlineData("PUT", "captains/1/battleships/1", """{"fields":{"tier":2},"expenses":{"adamantine":1}}""", 409)]
     [InlineData("PUT", "captains/1/battleships/1/skills/4", """{"fields":{"level":2},"expenses":{"cash":1}}""", 409)]
