@@ -1,4 +1,5 @@
 using System;
+using System.Data;
 using System.Linq;
 using System.Security.Cryptography;
 using System.Text.Json.Nodes;
@@ -172,25 +173,21 @@ internal sealed class Captains(Database database, Battleships battleships, Missi
     }
 
     private Captain? Load(int id) => database.Read(
-        $"""
-        SELECT secret, cash, adamantine, ap, apSince, apReported, tutorialComplete, reviewComplete,
-            mainBattleship, lobbyAds, nextLobbyAdAt, resultAds, adDay
-        FROM captain WHERE id = {id}
-        """,
-        row => new Captain(id, $"{id}.{row.GetString(0)}", time.GetLocalNow())
+        $"SELECT * FROM captain WHERE id = {id}",
+        row => new Captain(id, $"{id}.{row.GetString("secret")}", time.GetLocalNow())
         {
-            Cash = row.GetInt32(1),
-            Adamantine = row.GetInt32(2),
-            Ap = row.GetInt32(3),
-            ApSince = row.GetInt64(4),
-            ApReported = row.GetInt32(5),
-            TutorialComplete = row.GetBoolean(6),
-            ReviewComplete = row.GetBoolean(7),
-            MainBattleship = row.GetInt32(8),
-            LobbyAds = row.GetInt32(9),
-            NextLobbyAdAt = row.GetInt64(10),
-            ResultAds = row.GetInt32(11),
-            AdDay = row.GetInt32(12),
+            Cash = row.GetInt32("cash"),
+            Adamantine = row.GetInt32("adamantine"),
+            Ap = row.GetInt32("ap"),
+            ApSince = row.GetInt64("apSince"),
+            ApReported = row.GetInt32("apReported"),
+            TutorialComplete = row.GetBoolean("tutorialComplete"),
+            ReviewComplete = row.GetBoolean("reviewComplete"),
+            MainBattleship = row.GetInt32("mainBattleship"),
+            LobbyAds = row.GetInt32("lobbyAds"),
+            NextLobbyAdAt = row.GetInt64("nextLobbyAdAt"),
+            ResultAds = row.GetInt32("resultAds"),
+            AdDay = row.GetInt32("adDay"),
         }).SingleOrDefault();
 
     private void Save(Captain captain) => database.Execute(
