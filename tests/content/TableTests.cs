@@ -43,7 +43,7 @@ public sealed class TableTests : FolderTest
     {
         Write(text);
         Assert.False(Build());
-        Assert.Matches(@"Cargo\.tsv\(\d\): error : ", Assert.Single(_reports));
+        Assert.Matches(@"Cargo\.tsv\(\d\): error : [ -~]+$", Assert.Single(_reports));
     }
 
     private bool Build() => new Build(Path.Combine(Folder, "assets"), Target) { Report = _reports.Add }.Run(new TableStep(Target));

@@ -62,9 +62,14 @@ public sealed class TableStep(string target) : Step("tables")
             {
             }
         }
-        catch (Exception error) when (error is ArgumentException or InvalidRecordException)
+        // The reader's own reasons are Korean, for the game's log.
+        catch (ArgumentException)
         {
-            throw new BrokenSource(source, reader?.CurrentRecordIndex ?? 1, error.Message.ReplaceLineEndings(" "));
+            throw new BrokenSource(source, 1, "The first row must give each column a name of its own.");
+        }
+        catch (InvalidRecordException error)
+        {
+            throw new BrokenSource(source, error.RecordNumber, $"The row needs {reader!.FieldCount} cells, as the first one has.");
         }
 
         if (!reader.EOF)
