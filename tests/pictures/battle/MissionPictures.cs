@@ -45,6 +45,24 @@ internal static class MissionPictures
         return [];
     }
 
+    /// <summary>Each line that tells of a purchase has its own picture and colour.</summary>
+    [Picture("Mission/Enhancements", HasTexts = true, FrameRate = 30, Crop = [16, 860, 640, 200], Columns = 3)]
+    private static IReadOnlyList<SceneObject> Enhancements()
+    {
+        var battle = Battle.Start(new() { Ship = "Nautilus", Mission = "Mission_11" });
+        battle.SkipToTurrets();
+        battle.InstallAndResume();
+        foreach (var slot in Enumerable.Range(0, 3))
+        {
+            battle.Stones = 400;
+            battle.Press(BattleHUDButtonType.Enhance, slot);
+            battle.Play(1.5f);
+            Studio.Snap();
+            battle.PlayUntil(() => !battle.Mission._operatingSystem._panel.Active);
+        }
+        return [];
+    }
+
     [Picture("Mission/Dialogue", HasTexts = true)]
     private static IReadOnlyList<SceneObject> Dialogue()
     {

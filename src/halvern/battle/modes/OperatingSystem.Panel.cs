@@ -62,7 +62,7 @@ public sealed partial class OperatingSystem
         var (name, portrait, color) = line.Priority switch
         {
             PriorityType.Enhance_Physical => (Heading(line), "oper_mod_physical", _physicalColor),
-            PriorityType.Enhance_CoreTech => (Heading(line), "oper_mod_physical", _coreTechColor),
+            PriorityType.Enhance_CoreTech => (Heading(line), "oper_mod_core", _coreTechColor),
             PriorityType.Enhance_Optical => (Heading(line), "oper_mod_optical", _opticalColor),
             PriorityType.Enhance_ForceField => (Heading(line), "oper_mod_f_field", _forceFieldColor),
             _ => (_operator.Name, _operator.Portrait, _operatorColor),
