@@ -15,7 +15,9 @@ internal static class BossAlerts
 
     public static SceneObject Make()
     {
-        var (tint, flash) = (new Image("Battle/alarm") { Alpha = 0 }, new Image(Palette.Danger) { Mode = ImageMode.Simple, Cut = 12 });
+        var tint = new Image("Battle/alarm") { Alpha = 0 };
+        // Dark, so that the open banner doesn't glare; a little lighter than its glass, because it begins as a dot.
+        var flash = new Image(Color.Hex("#7A182A")) { Mode = ImageMode.Simple, Cut = 12 };
         var (left, right) = (Template.Of(LeftArrow).New(), Template.Of(RightArrow).New());
         var warning = StringTable.GetText("BossAlert_Warning");
         // Unlit letters lie below the lit ones, so that the word can be read between two waves.
