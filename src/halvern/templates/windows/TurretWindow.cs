@@ -9,6 +9,7 @@ namespace Halvern.Templates;
 internal static class TurretWindow
 {
     private static readonly TextStyle Name = new(40) { IsBold = true, IsCapitals = true, Spacing = 3, LineHeight = 1.15f };
+    private static readonly TextStyle Hint = TextStyles.Body with { Size = 28 };
     private static readonly TextStyle CardName = TextStyles.Label with { Spacing = 1 };
     private static readonly TextStyle Caption = TextStyles.Heading with { Size = 30, Spacing = 2 };
 
@@ -25,8 +26,8 @@ internal static class TurretWindow
         {
             Children = [Hairline(Place.AlongLeft(624)), Hairline(Place.AlongRight(624))],
         };
-        var kinds = new SceneObject("Kinds", Place.Bottom(0, 210, 400, 40), new Image("Battle/kinds"));
         SceneObject[] arrows = [Arrows(), Arrows(), Arrows()];
+        var kinds = new SceneObject("Kinds", Place.Bottom(0, 210, 400, 40), new Image("Battle/kinds")) { Children = arrows };
         var physical = new SceneObject("Physical", Place.BottomLeft(48, 74, 776, 132), new HorizontalLayout(16) { Align = Anchor.Right });
         var optical = new SceneObject("Optical", Place.BottomRight(48, 74, 776, 132), new HorizontalLayout(16) { Align = Anchor.Left });
 
@@ -38,6 +39,18 @@ internal static class TurretWindow
         var resume = new SceneObject("Resume", Place.Fill()) { Children = [button, new("Cover", Place.Center(240, 80), cover)] };
         var guide = new Image("frames/fill-18") { Color = Palette.Holo.WithAlpha(0.5f) };
         var outline = new Image("frames/bold-18") { Color = Palette.Holo };
+        var row = new SceneObject("Row", Place.Fill())
+        {
+            Children =
+            [
+                physical,
+                optical,
+                new("Button", Place.Bottom(0, 100, 240, 80))
+                {
+                    Children = [new("Guide", Place.Center(240, 80), guide), new("Outline", Place.Center(240, 80), outline), resume],
+                },
+            ],
+        };
 
         var titlePlate = Frames.WindowPlate(700, 96);
         var names = Hulls.Battleships.Select(ShipName).ToArray();
@@ -80,6 +93,7 @@ internal static class TurretWindow
             _turretInfoWindow = description.FindBelow<TurretInfoWindow>()!,
             _battleshipMaterial = Effects.Glitch(),
             _battleshipImageAnchor = deck.Rectangle,
+            _turretRow = row.Rectangle,
             _physicalTurretButtonGroup = physical.Rectangle,
             _opticalTurretButtonGroup = optical.Rectangle,
             _turretBaseButtonTemplate = Template.Of(Base),
@@ -98,16 +112,10 @@ internal static class TurretWindow
                 listLine,
                 bottomLine,
                 kinds,
-                .. arrows,
                 deck,
                 new("Title", Place.TopLeft(48, 40, 700, 96)) { Children = [titlePlate, title, new("Tier", Place.Right(30, 0, 58, 72), tier)] },
                 new("Panel", Place.TopRight(48, 160, 616, 664)) { Children = [descriptionPlate, portraitGround, description] },
-                physical,
-                optical,
-                new("Button", Place.Bottom(0, 100, 240, 80))
-                {
-                    Children = [new("Guide", Place.Center(240, 80), guide), new("Outline", Place.Center(240, 80), outline), resume],
-                },
+                row,
                 blocker,
             ],
         };
@@ -139,7 +147,7 @@ internal static class TurretWindow
     private static SceneObject Hairline(Rectangle place) => Frames.Rule(place, Palette.Line.WithAlpha(0.4f));
 
     /// <summary>One at each end, pointing at the two lists.</summary>
-    private static SceneObject Arrows() => new("Arrows", Place.Bottom(0, 220, 460, 20), new Image("Battle/arrows"));
+    private static SceneObject Arrows() => new("Arrows", Place.Center(460, 20), new Image("Battle/arrows"));
 
     private static SceneObject ShipName(string ship)
     {
@@ -160,9 +168,11 @@ internal static class TurretWindow
         name.Require<Text>().Align = Anchor.Left;
         name.Add(new FittingText(Name, Name with { Size = 34, Spacing = 2 }, Name with { Size = 28, Spacing = 1 }));
         var text = Texts.Body("", Place.TopLeft(28, 228, 560, 72));
-        var hint = Texts.Of(StringTable.GetText("TurretWindow_Hint"), Place.TopLeft(284, 24, 308, 188), TextStyles.Body, Palette.Quiet, wraps: true);
+        var hint = Texts.Of(GetText("TurretWindow_Hint"), Place.TopLeft(284, 24, 308, 188), Hint, Palette.Text, wraps: true);
         hint.Require<Text>().Align = Anchor.Left;
-        hint.Add(new StandsInFor(name.Require<Text>()));
+        var sign = Icons.Of("turret", Place.TopLeft(104, 82, 72, 72), Palette.Holo.WithAlpha(0.7f));
+        foreach (var guide in new[] { hint, sign })
+            guide.Add(new StandsInFor(name.Require<Text>()));
         var rows = Attributes.List("Rows", Place.Fill());
         var lines = Attributes.List("Lines", Place.AlongBottom(0));
         var info = new TurretInfoWindow
@@ -187,6 +197,7 @@ internal static class TurretWindow
                 new("Portrait", Place.TopLeft(18, 8, 264, 210), portrait),
                 new("Kind", Place.TopLeft(274, 98, 40, 40), icon),
                 name,
+                sign,
                 hint,
                 text,
                 .. Enumerable.Range(0, 9).Select(EmptyRowLine),

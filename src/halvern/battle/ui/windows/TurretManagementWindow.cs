@@ -32,6 +32,10 @@ public sealed partial class TurretManagementWindow : Component
     internal TurretInfoWindow _turretInfoWindow = null!;
     internal Material _battleshipMaterial = null!;
     internal Rectangle _battleshipImageAnchor = null!;
+
+    /// <summary>The two lists, and the button between them.</summary>
+    internal Rectangle _turretRow = null!;
+
     internal Rectangle _physicalTurretButtonGroup = null!;
     internal Rectangle _opticalTurretButtonGroup = null!;
     internal Template _turretBaseButtonTemplate = null!;
@@ -185,15 +189,16 @@ public sealed partial class TurretManagementWindow : Component
             buttons.Add(button);
             _turretButtons.Add(button);
         }
-        ShrinkToFit(_physicalTurretButtonGroup, _physicalTurretButtons);
-        ShrinkToFit(_opticalTurretButtonGroup, _opticalTurretButtons);
+        if (_physicalTurretButtons.Count == 0)
+            CenterOpticalTurrets();
     }
 
-    private static void ShrinkToFit(Rectangle group, List<TurretButton> cards)
+    /// <summary>The button and the only list share the middle; the marks above them have no two kinds to tell apart.</summary>
+    private void CenterOpticalTurrets()
     {
-        var gap = group.SceneObject.Require<HorizontalLayout>().Spacing;
-        foreach (var card in cards.Select(button => button.SceneObject.Rectangle))
-            card.Width = MathF.Min(card.Width, (group.Width + gap) / cards.Count - gap);
+        var list = _opticalTurretButtonGroup.SceneObject.Require<HorizontalLayout>();
+        _turretRow.X = -(list.PreferredSize.X + list.Spacing) / 2;
+        _turretGroupDamagePropertyIcon.SceneObject.Active = false;
     }
 
     /// <summary>A turret that the player doesn't own yet is shown at its first level.</summary>

@@ -203,6 +203,19 @@ public sealed class TurretWindowTests(ServerFixture fixture) : BattleWindowTest(
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_button_and_the_cards_of_every_ship_share_the_middle(int ship)
+    {
+        var dock = new Dock(stones: 200, ship).Open();
+        Pass(2);
+        var row = dock.Cards.Select(card => card.SceneObject.Rectangle).Append(dock.Window._resumeButton.Rectangle).ToArray();
+        var (left, right) = (row.Min(widget => widget.PointToWorld(new(widget.Rect.Min, 0)).X), row.Max(widget => widget.PointToWorld(new(widget.Rect.Max, 0)).X));
+        Assert.Equal(Camera.ViewSize.X, left + right, tolerance: 1);
+    }
+
     [Fact]
     public void Every_ship_has_its_pictures_and_starts_with_the_stones_for_a_turret()
     {
