@@ -8,7 +8,7 @@ internal static class Counters
 {
     public static SceneObject Stones()
     {
-        var (left, right) = (Bracket(Place.Center(-86, 0, 24, 78), Palette.Stone), Bracket(Place.Center(86, 0, 24, 78), Palette.Stone));
+        var (left, right) = (Bracket(Place.Center(-86, 0, 24, 78)), Bracket(Place.Center(86, 0, 24, 78)));
         right.Transform.LocalScale = new(-1, 1, 1);
         // The effect of a gain looks for this name below that of the counter.
         var icon = new SceneObject("Icon", Place.Center(-60, 0, 46, 46), new Image("icons/stone") { Color = Palette.StoneText });
@@ -38,11 +38,12 @@ internal static class Counters
     public static SceneObject Core()
     {
         const float Width = CoreEnergyBar.FullWidth;
-        var bracket = Bracket(Place.Center(-130, 18, 22, 52), Palette.Core);
-        var icon = Icons.Of("core", Place.Center(-108, 18, 42, 42), Palette.Core);
-        var value = Texts.Of("0", Place.BottomLeft(64, 28, 112, 52), TextStyles.HugeNumber with { Size = 44 }, Palette.Text);
+        // The lit edge of the frame that appears behind the icon.
+        var bracket = new SceneObject("Bracket", Place.Center(-140, 10, 3, 52), new Image(Palette.Core));
+        var icon = Icons.Of("core", Place.Center(-108, 16, 42, 42), Palette.Core);
+        var value = Texts.Of("0", Place.BottomLeft(64, 23, 112, 52), TextStyles.HugeNumber with { Size = 44 }, Palette.Text);
         value.Require<Text>().Align = Anchor.BottomRight;
-        var maximum = Texts.Of("", Place.BottomLeft(184, 31, 99, 34), TextStyles.Number, Palette.Quiet);
+        var maximum = Texts.Of("", Place.BottomLeft(184, 26, 99, 34), TextStyles.Number, Palette.Quiet);
         var shading = new Gradient { _direction = GradientDirection.Horizontal, _topColor = new(0.6f, 0.65f, 0.7f), _bottomColor = Color.White };
 
         // Whatever must come and go with the bar hangs on its left end, which stays where it is.
@@ -65,7 +66,10 @@ internal static class Counters
             _warningColor = Palette.Danger,
             _dischargeColor = Palette.Faint,
         };
-        return new("CoreEnergyBar", Place.Center(0, 452, Width, 96), core) { Children = [Frames.ShownWith(core._icon, Shade(Place.Fill(left: -4, bottom: 8, right: -4, top: 2))), bracket, bar, icon] };
+        return new("CoreEnergyBar", Place.Center(0, 452, Width, 96), core)
+        {
+            Children = [Frames.ShownWith(core._icon, Frames.Glass(Place.Top(0, 0, Width, 64), 12), Shade(Place.Left(0, -26, Width, 14))), bracket, bar, icon],
+        };
     }
 
     public static SceneObject Countdown(Rectangle place)
@@ -85,5 +89,5 @@ internal static class Counters
     /// <summary>Keeps a number readable while a boss passes behind it.</summary>
     private static SceneObject Shade(Rectangle place) => new("Shade", place, new Image("frames/fill-8") { Color = Palette.Space.WithAlpha(0.55f) });
 
-    private static SceneObject Bracket(Rectangle place, Color color) => new("Bracket", place, new Image("frames/bracket") { Color = color });
+    private static SceneObject Bracket(Rectangle place) => new("Bracket", place, new Image("frames/bracket") { Color = Palette.Stone });
 }
