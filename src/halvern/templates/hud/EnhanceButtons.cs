@@ -147,7 +147,7 @@ internal static class EnhanceButtons
             _value = new("", TextStyles.Caption) { Color = color, Align = Anchor.Left, Enabled = false },
             _format = StringTable.GetText("BattleHUD_Bonus" + kind),
         };
-        return new SceneObject(kind, Place.Center(Width, 26), bonus)
+        return new SceneObject(kind, Place.Center(Width, 26), new Group(), bonus)
         {
             Children = [new("Icon", Place.Left(0, 0, 20, 20), bonus._icon), new("Value", Place.Left(26, 0, Width - 26, 26), bonus._value)],
         }.Require<BattleshipEnhanceButtonValue>();

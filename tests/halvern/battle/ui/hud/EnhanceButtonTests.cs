@@ -59,14 +59,19 @@ public sealed class EnhanceButtonTests : HudTest
         });
         Fight.Click(button);
         Assert.Equal((true, Phase.Disabled, "..."), (button._lock.Active, button.Phase, Marks(button)));
-        Assert.Equal(["+0% damage", "+0% fire rate", "+0% core"], Bonuses(button));
+        Assert.Equal(["(+0% damage)", "(+0% fire rate)", "(+0% core)"], Bonuses(button));
     }
 
     private static string Marks(BattleshipEnhanceButton button) =>
         string.Concat(button.SceneObject.FindAll<BattleshipEnhanceButtonIndicator>().Select(mark => IsSeen(mark._active) ? '#' : '.'));
 
+    /// <summary>Faded ones stand in brackets.</summary>
     private static string[] Bonuses(BattleshipEnhanceButton button) =>
-        [.. button.SceneObject.FindAll<BattleshipEnhanceButtonValue>().Select(bonus => bonus._value).Where(IsSeen).Select(text => text.Value)];
+    [
+        .. from bonus in button.SceneObject.FindAll<BattleshipEnhanceButtonValue>()
+           where IsSeen(bonus._value)
+           select bonus.Require<Group>().Alpha < 1 ? $"({bonus._value.Value})" : bonus._value.Value,
+    ];
 
     /// <summary>A button in the middle of the screen, for an enhancement that no table has.</summary>
     private BattleshipEnhanceButton Show(BattleshipEnhanceData data)

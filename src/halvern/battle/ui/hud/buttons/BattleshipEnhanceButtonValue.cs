@@ -9,6 +9,9 @@ public sealed class BattleshipEnhanceButtonValue : Component
 {
     private const float FadeSeconds = 0.1f;
 
+    /// <summary>How well it is seen while it adds nothing yet.</summary>
+    private const float Faded = 0.5f;
+
     internal Image _icon = null!;
     internal Text _value = null!;
 
@@ -29,7 +32,9 @@ public sealed class BattleshipEnhanceButtonValue : Component
 
     public void Set(float value)
     {
-        if (_value.Enabled)
-            _value.Value = string.Format(Application.PlayerCulture, _format, value);
+        if (!_value.Enabled)
+            return;
+        _value.Value = string.Format(Application.PlayerCulture, _format, value);
+        Require<Group>().Alpha = value > 0 ? 1 : Faded;
     }
 }
