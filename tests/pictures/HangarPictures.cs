@@ -4,6 +4,7 @@ using System.Linq;
 using Engine;
 using Halvern;
 using Halvern.LobbyNew;
+using Halvern.Templates;
 
 namespace Tests.Pictures;
 
@@ -79,6 +80,21 @@ internal static class HangarPictures
                 Pass(seconds: 1.4f);
                 Studio.Snap();
             }
+        }
+        return [];
+    }
+
+    /// <summary>A row for each ship, a column for each tier.</summary>
+    [Picture("Hangar/Upgrade/Ship models", FrameRate = Rate, Crop = [400, 128, 860, 760], Columns = 6)]
+    private static IReadOnlyList<SceneObject> ShipModels()
+    {
+        Open(LobbyMenuType.BattleshipUpgrade, ship: 0);
+        Pass(seconds: 3);
+        var viewer = LobbyManager.Instance._battleshipUpgradeMenu.SceneObject.FindBelow<ModelViewer>()!;
+        foreach (var path in from ship in Hulls.Battleships from tier in Enumerable.Range(1, Hulls.Tiers) select $"BattleshipModels/{ship}_0{tier}")
+        {
+            viewer.Load(path);
+            Studio.Snap();
         }
         return [];
     }

@@ -38,6 +38,7 @@ public sealed class ModelViewer : Component, IPointerDrag
         Argument.NotEmpty(modelPath);
         Unload();
         _model = GameTemplates.Require(modelPath).Spawn(_stage.Pivot);
+        _stage.Fit(_model);
         ModelPath = modelPath;
         _currentEulerAngles = _targetEulerAngles = _model.Transform.LocalAngles;
         _rotationVelocityX = _rotationVelocityY = 0;

@@ -49,7 +49,7 @@ internal static class LobbyStages
     };
 
     /// <summary>Shows a battleship to a viewer, its nose to the lower right. The largest hull just fits, however it is turned.</summary>
-    public static SceneObject ShipViewer() => Viewer(new(0, 224, -297), 38, 140, HoloPlatform.At(new(0, -30, 4), 0.85f), scale: 0.85f);
+    public static SceneObject ShipViewer() => Viewer(new(0, 264, -349), 38, 140, HoloPlatform.At(new(0, -35, 5)), longest: 200);
 
     /// <summary>Shows a turret on its stand to a viewer.</summary>
     public static SceneObject TurretViewer() => Viewer(new(0, 48, -66), 37, 125, HoloPlatform.At(new(0, -6, 0), 0.19f));
@@ -68,16 +68,16 @@ internal static class LobbyStages
         ],
     };
 
-    private static SceneObject Viewer(Vector3 at, float down, float heading, SceneObject platform, float scale = 1)
+    private static SceneObject Viewer(Vector3 at, float down, float heading, SceneObject platform, float longest = 0)
     {
         var camera = new Camera { Background = Color.Clear, ViewOrder = BehindMenus, SeenLayers = 1 };
-        var pivot = Pivot(heading, scale);
+        var pivot = Pivot(heading);
         return new("Stage")
         {
-            Components = [new ModelViewerStage { _pivot = pivot, _camera = camera }],
+            Components = [new ModelViewerStage { _pivot = pivot, _camera = camera, _longest = longest }],
             Children = [LobbyBackgrounds.Eye(at, new(down, 0, 0), camera), pivot, platform],
         };
     }
 
-    private static SceneObject Pivot(float heading, float scale = 1) => new("Pivot") { Turned = new(0, heading, 0), Scaled = new(scale) };
+    private static SceneObject Pivot(float heading) => new("Pivot") { Turned = new(0, heading, 0) };
 }

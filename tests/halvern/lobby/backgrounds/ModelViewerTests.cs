@@ -1,8 +1,10 @@
 using System;
 using System.IO;
 using System.Linq;
+using System.Numerics;
 using Engine;
 using Halvern.LobbyNew;
+using Halvern.Templates;
 using Xunit;
 
 namespace Tests;
@@ -64,6 +66,37 @@ public sealed class ModelViewerTests : EngineTest
         Assert.Equal("TestModels/None 파일을 찾을 수 없습니다.", Assert.Throws<FileNotFoundException>(() => First.Load("TestModels/None")).Message);
         Assert.Equal("", First.ModelPath);
         Assert.Empty(First.Stage.Pivot.Children);
+    }
+
+    [Fact]
+    public void Every_battleship_fills_its_stage_and_stays_on_it_however_it_is_turned()
+    {
+        var stage = LobbyStages.ShipViewer().Require<ModelViewerStage>();
+        var viewer = UpgradeStages.Viewer(stage.SceneObject);
+        var picture = viewer.SceneObject.Rectangle.Size;
+        stage._camera.Aspect = picture.X / picture.Y;
+        foreach (var path in from ship in Hulls.Battleships from tier in Enumerable.Range(1, Hulls.Tiers) select $"BattleshipModels/{ship}_0{tier}")
+        {
+            viewer.Load(path);
+            var model = stage.Pivot.Children[^1];
+            var (min, max) = (picture, Vector2.Zero);
+            for (var angle = 0; angle < 360; angle += 15)
+            {
+                model.Transform.LocalAngles = new(0, angle, 0);
+                foreach (var part in model.FindAll<ModelRenderer>())
+                {
+                    foreach (var corner in part.Model!.Content.Positions)
+                    {
+                        var point = stage._camera.ToViewport(Vector3.Transform(corner, part.Transform.ToWorld)).AsVector2() * picture;
+                        (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+                    }
+                }
+            }
+
+            // The stage is 716 wide and begins 142 from the left; the lower 72 are for the sign that it can be turned.
+            Assert.True(min.X > 142 && max.X < 142 + 716 && min.Y > 72 && max.Y < picture.Y, $"{path} leaves its stage: {min} to {max}");
+            Assert.True(max.X - min.X > 0.8f * 716, $"{path} is small: {min} to {max}");
+        }
     }
 
     [Fact]
