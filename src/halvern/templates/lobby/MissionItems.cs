@@ -135,9 +135,11 @@ internal static class MissionItems
     private static SceneObject Result(Image chosen)
     {
         var background = new Image("frames/fill-12", Buttons.Line(12, Palette.Line.WithAlpha(0.5f))) { Color = Color.Hex("#091A2B") };
-        var rankTitle = new Text("", Caption) { Color = Palette.Quiet };
+        // Up to ten of these stand in a row: what they are called steps back behind what they say.
+        var quieter = Color.Hex("#6E8597");
+        var rankTitle = new Text("", Caption) { Color = quieter };
         var line = new Image("frames/rule") { Color = Palette.Off };
-        var timeTitle = new Text("", Caption) { Color = Palette.Quiet };
+        var timeTitle = new Text("", Caption) { Color = quieter };
         var time = new Text("", Time) { Color = Palette.Text };
         var (slots, stars) = (Stars(Color.Hex("#2C455A")), Stars(Palette.Reward));
         var result = new MissionResultItem
