@@ -78,8 +78,8 @@ internal static class MissionScreen
         {
             Children =
             [
-                DescriptionPanel(portrait, missionTitle, description),
-                TipPanel(tipIcon, tip),
+                DescriptionPanel(portrait, missionTitle, description, price),
+                TipPanel(tipIcon, tip, price),
                 new("Row", Place.AlongBottom(120)) { Children = [start] },
             ],
         };
@@ -185,17 +185,23 @@ internal static class MissionScreen
         static SceneObject Piece(Rectangle place) => new("Piece", place, new Image(Palette.Holo));
     }
 
-    private static SceneObject DescriptionPanel(Image portrait, Text title, Text description) => Frames.Glass(Place.BottomLeft(424, 0, 956, 240), 24,
+    private static SceneObject DescriptionPanel(Image portrait, Text title, Text description, SceneObject price) => MissionPanel(
+        Place.BottomLeft(424, 0, 956, 240), 24, price,
         Frames.Corners(24, Palette.Holo),
         new("Portrait", Place.Left(16, 0, 272, 208), portrait),
         new("Title", Place.TopLeft(320, 24, 604, 44), title, new ShrinksToFit()),
         new("Description", Place.TopLeft(320, 78, 604, 140), description) { Children = [Caret.Of(12, 22)] });
 
-    private static SceneObject TipPanel(Image icon, Text tip) => Frames.Glass(Place.TopRight(0, 0, 420, 96), 18,
+    private static SceneObject TipPanel(Image icon, Text tip, SceneObject price) => MissionPanel(
+        Place.TopRight(0, 0, 420, 96), 18, price,
         new("Shade", Place.AlongLeft(96), new Image("frames/end-12") { Color = Palette.Holo.WithAlpha(0.1f) }),
         new("Icon", Place.Left(20, 0, 56, 56), icon),
         Texts.Of(GetText("MissionMenu_Tip"), Place.TopLeft(120, 18, 280, 28), TextStyles.Label with { Size = 20 }, Palette.Quiet),
         new("Tip", Place.TopLeft(120, 46, 280, 36), tip));
+
+    /// <summary>Tells something of the chosen mission. While the start button names no price, none is chosen, and what was told last is dim.</summary>
+    private static SceneObject MissionPanel(Rectangle place, int cut, SceneObject price, params SceneObject[] content) =>
+        Frames.Glass(place, cut, new SceneObject("Content", Place.Fill(), new Group(), new DimmedWithout(price)) { Children = content });
 
     private static (SceneObject Button, SceneObject Price) StartButton(Text cost)
     {

@@ -13,6 +13,16 @@ internal sealed class ShownWith(Graphic leader, float least = 0) : Component
         Require<Group>().Alpha = float.Lerp(least, 1, leader is { Enabled: true, SceneObject.ActiveInScene: true } ? leader.Alpha : 0);
 }
 
+/// <summary>Dims its group softly while something else is switched off.</summary>
+internal sealed class DimmedWithout(SceneObject other) : Component
+{
+    protected override void OnLateFrame(float seconds)
+    {
+        var group = Require<Group>();
+        group.Alpha = float.Clamp(group.Alpha + (other.Active ? 1 : -1) * seconds / Reveal.Duration, 0.4f, 1);
+    }
+}
+
 /// <summary>Shows the graphic beside it only while a text is empty.</summary>
 internal sealed class StandsInFor(Text text) : Component
 {

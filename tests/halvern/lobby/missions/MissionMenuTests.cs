@@ -86,6 +86,7 @@ public sealed class MissionMenuTests(ServerFixture fixture) : LobbyTest(fixture)
             Click(arrow);
             Pass(1);
             Assert.Equal((wheel, row, canStart), (Wheel, Row, Menu._startButton.IsInteractable));
+            Assert.Equal(canStart, Menu._missionTitle.SceneObject.FindUpwards<Group>()!.Alpha == 1);
         }
     }
 
