@@ -75,10 +75,11 @@ public sealed class BattleshipUpgradeMenuHandler : UpgradeMenuHandler
 
     public override void OnSetItem(int index, UpgradeAttributeWindow upgradeAttributes, UpgradeDescription upgradeDescription)
     {
+        var (tier, level) = (Ship.Data!, Module.Data!);
         var (kind, explanation, rows) = Checked(index) switch
         {
-            TierItem => ("Tier", TierExplanation, Compare(Ship.NextData!, Module.Data!)),
-            LevelItem => ("Level", "BattleshipModuleDescription_Level", Compare(Ship.Data!, Module.NextData!)),
+            TierItem => ("Tier", TierExplanation, RowsOf(tier, level, Ship.NextData!, level)),
+            LevelItem => ("Level", "BattleshipModuleDescription_Level", RowsOf(tier, level, tier, Module.NextData!)),
             _ => throw new InvalidOperationException("잘 못된 베틀쉽 업그레이드 인덱스 입니다."),
         };
         _battleshipDescription.Value = GetText(explanation);
@@ -87,9 +88,8 @@ public sealed class BattleshipUpgradeMenuHandler : UpgradeMenuHandler
     }
 
     /// <summary>What the ship has, beside what it would have at another tier or level.</summary>
-    private static IEnumerable<UpgradeRow> Compare(BattleshipData nextTier, BattleshipModuleData nextLevel)
+    internal static IEnumerable<UpgradeRow> RowsOf(BattleshipData tier, BattleshipModuleData level, BattleshipData nextTier, BattleshipModuleData nextLevel)
     {
-        var (tier, level) = (Ship.Data!, Module.Data!);
         var main = ShipValue.MainOf(tier, level).Zip(ShipValue.MainOf(nextTier, nextLevel));
         var further = ShipValue.FurtherOf(tier, level).Zip(ShipValue.FurtherOf(nextTier, nextLevel)).Where(pair => pair.First.Value > 0);
         foreach (var (now, next) in main.Concat(further))

@@ -12,7 +12,7 @@ public sealed partial class SkillUpgradeMenuHandler
     private const string SkillPrefix = "SkillAttribute_";
     private const string Whole = "0";
     private const string Rate = "0.0%";
-    private const string WholeRate = "0 %";
+    private const string FineRate = "0.# %";
     private const string Seconds = "0.0s";
 
     private static readonly Column<ActiveSkillData>[] SkillColumns =
@@ -35,14 +35,14 @@ public sealed partial class SkillUpgradeMenuHandler
 
     private static readonly Column<BattleshipEnhanceData>[] EnhanceColumns =
     [
-        new("PhysicalDamage", enhance => enhance.PhysicalDamage, WholeRate),
-        new("PhysicalAttackSpeed", enhance => enhance.PhysicalAttackSpeed, WholeRate),
-        new("OpticalDamage", enhance => enhance.OpticalDamage, WholeRate),
-        new("OpticalAttackSpeed", enhance => enhance.OpticalAttackSpeed, WholeRate),
+        new("PhysicalDamage", enhance => enhance.PhysicalDamage, FineRate),
+        new("PhysicalAttackSpeed", enhance => enhance.PhysicalAttackSpeed, FineRate),
+        new("OpticalDamage", enhance => enhance.OpticalDamage, FineRate),
+        new("OpticalAttackSpeed", enhance => enhance.OpticalAttackSpeed, FineRate),
         new("PowerStoneSensorRange", enhance => enhance.PowerStoneSensorRange, Whole),
-        new("PowerStoneMultiple", enhance => enhance.PowerStoneMultiple, WholeRate),
-        new("MaxCoreEnergy", enhance => enhance.MaxCoreEnergy, WholeRate),
-        new("GenerateCoreValue", enhance => enhance.GenerateCoreValue, Whole),
+        new("PowerStoneMultiple", enhance => enhance.PowerStoneMultiple, FineRate),
+        new("MaxCoreEnergy", enhance => enhance.MaxCoreEnergy, FineRate),
+        new("GenerateCoreValue", enhance => enhance.GenerateCoreValue, NumberTexts.Fine),
     ];
 
     /// <summary>What a skill does beside its values, a sentence for each.</summary>
@@ -84,7 +84,7 @@ public sealed partial class SkillUpgradeMenuHandler
     {
         "" => [],
         _ when data.PerDamage > 0 => [UpgradeRow.Of(SkillPrefix + "PercentDamageRate", Damage(data), Damage(next), Rate)],
-        var kind => [new(GetText(SkillPrefix + "DamageType"), kind), UpgradeRow.Of(SkillPrefix + "Damage", Damage(data), Damage(next))],
+        var kind => [new(GetText(SkillPrefix + "DamageType"), kind), UpgradeRow.Of(SkillPrefix + "Damage", Damage(data), Damage(next), NumberTexts.Fine)],
     };
 
     private static IEnumerable<UpgradeRow> Rows<T>(string prefix, Column<T>[] columns, T data, T next) =>

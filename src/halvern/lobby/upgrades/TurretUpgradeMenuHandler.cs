@@ -25,7 +25,7 @@ public sealed partial class TurretUpgradeMenuHandler : TurnableGearUpgradeMenuHa
     {
         var kind = data.DamageProperty;
         List<UpgradeRow> rows = [new(GetText(RowPrefix + "DamageType"), GetText($"DamagePropertyType_{kind}"))];
-        Add("Damage", turret => turret.Attributes[kind.GetStatDamageType()]);
+        Add("Damage", turret => turret.Attributes[kind.GetStatDamageType()], NumberTexts.Fine);
         Add("Penetration", turret => turret.Attributes[kind.GetStatPenetrationType()], "0%");
         Add("SightRange", turret => turret.Attributes[StatAttributeType.SightRange]);
         Add("AttackSpeed", turret => turret.AttackSpeed);

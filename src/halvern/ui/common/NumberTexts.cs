@@ -11,6 +11,9 @@ internal static class NumberTexts
     /// <summary>Digits grouped as the player is used to.</summary>
     public const string Grouped = "#,0";
 
+    /// <summary>For values that a level may raise by less than 1.</summary>
+    public const string Fine = "0.#";
+
     /// <summary>Writes a number without garbage. An interpolated string would box it until its code has been optimised.</summary>
     public static void ShowNumber<T>(this Text text, T number, string format = "0") where T : ISpanFormattable
     {

@@ -167,7 +167,7 @@ public sealed class PromisedValueTests : SkillTest
         var damage = stat[kind.GetStatDamageType()];
         Assert.Equal(
             (rows["Damage"], rows["Penetration"], rows["Range"]),
-            ($"{damage.Base:0}", $"{stat[kind.GetStatPenetrationType()].Current:0%}", $"{stat.SightRange.Current:0}"));
+            ($"{damage.Base:0.#}", $"{stat[kind.GetStatPenetrationType()].Current:0%}", $"{stat.SightRange.Current:0}"));
         Assert.Equal(damage.Base * (1 + promised[$"{kind}DmgBoost"]), damage.Current, 0.01f);
         Assert.Equal(ShotsAMinute(data), float.Parse(rows["Shots a minute"]), tolerance: 1);
         bases.Uninstall(0);

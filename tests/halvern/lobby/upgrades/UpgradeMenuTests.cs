@@ -1,3 +1,5 @@
+using System;
+using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using System.Text.RegularExpressions;
@@ -158,8 +160,8 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
         + "Core energy #*; Core recharge #*; Core per stone #.#%",
         "A larger core. Tier # adds a shield, tier # two turret bases, tier # defences.")]
     [InlineData(TurretUpgrade, 2, 1,
-        "Damage type Optical; Damage #*; Penetration #%; Range #; Shots a minute #; Launchers #; Install cost #",
-        "Beam Cannon · Damage : #")]
+        "Damage type Optical; Damage #.#*; Penetration #%; Range #; Shots a minute #; Launchers #; Install cost #",
+        "Beam Cannon · Damage : #.#")]
     [InlineData(SkillUpgrade, 0, 0,
         "Damage type Fixed; Damage #*; Range #*; Duration #.#s; Cool-down #.#s",
         "Plasma Flare · Damage : #, Range : #")]
@@ -168,7 +170,7 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
         "Static Field · Damage to hull left : #.#%, Range : #")]
     [InlineData(SkillUpgrade, 0, 3,
         "Physical damage # %*; Physical fire rate # %*",
-        "Physical · Physical damage : # %, Physical fire rate : # %")]
+        "Physical · Physical damage : #.# %, Physical fire rate : #.# %")]
     public void Panel_and_line_tell_what_the_next_level_changes(LobbyMenuType type, int ship, int item, string rows, string line)
     {
         Earn(ship, level: 10);
@@ -179,6 +181,30 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
         Assert.Equal(line, WithoutNumbers(menu._upgradeDescription._text1.Value));
 
         static string WithoutNumbers(string text) => Regex.Replace(text, @"\d+", "#");
+    }
+
+    [Fact]
+    public void No_level_is_sold_whose_change_cannot_be_read()
+    {
+        foreach (var (i, ship) in Player.Battleships.Index())
+        {
+            var level = ship.Modules[0].GetData(1)!;
+            Check(ship, (tier, next) => BattleshipUpgradeMenuHandler.RowsOf(tier, level, next, level));
+            foreach (var tier in Enumerable.Range(1, ship.MaxValue).Select(tier => ship.GetData(tier)!))
+                Check(ship.Modules[0], (level, next) => BattleshipUpgradeMenuHandler.RowsOf(tier, level, tier, next));
+            Array.ForEach(Player.FindTurrets(i), turret => Check(turret, TurretUpgradeMenuHandler.BuildAttributes));
+            Array.ForEach(Player.FindSkills(i), skill => Check(skill, SkillUpgradeMenuHandler.RowsOf));
+            Array.ForEach(ship.Enhances, enhance => Check(enhance, SkillUpgradeMenuHandler.RowsOf));
+        }
+
+        static void Check<T>(UpgradeInfo<T> info, Func<T, T, IEnumerable<UpgradeRow>> compare) where T : UpgradeData
+        {
+            for (var level = 1; level < info.MaxValue; level++)
+            {
+                var changes = compare(info.GetData(level)!, info.GetData(level + 1)!).Where(row => row.IsChanged).ToArray();
+                Assert.True(changes.Length > 0 && changes.All(row => row.Value != row.NextValue), $"{info.UniqueId}, level {level}: {string.Join(", ", changes)}");
+            }
+        }
     }
 
     [Fact]

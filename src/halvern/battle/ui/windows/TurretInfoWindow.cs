@@ -89,7 +89,7 @@ public sealed class TurretInfoWindow : Component
         List<(string, string)> rows =
         [
             Row("DamageType", GetText($"DamagePropertyType_{turret.DamageProperty}")),
-            Row("Damage", $"{Whole(damage)} + <color=aqua>{Whole(damage * BonusRate(stat))}</color>"),
+            Row("Damage", $"{Fine(damage)} + <color=aqua>{Fine(damage * BonusRate(stat))}</color>"),
             Row("SightRange", Whole(turret.Attributes[StatAttributeType.SightRange])),
             Row("AttackSpeed", Whole(turret.AttackSpeed)),
         ];
@@ -116,6 +116,8 @@ public sealed class TurretInfoWindow : Component
     private static (string, string) Row(string key, string value) => (GetText("TurretAttribute_" + key), value);
 
     private static string Whole(float value) => value.ToString("0", Application.PlayerCulture);
+
+    private static string Fine(float value) => value.ToString(NumberTexts.Fine, Application.PlayerCulture);
 
     private void Fill(List<(string Name, string Value)> rows, List<string> lines)
     {

@@ -24,11 +24,11 @@ public sealed class WindowsInBattleTests : BattleTest
         var turretBase = window.SceneObject.FindAll<TurretBaseButton>()[^1];
         battle.Click(window.TurretButtons[card]);
         battle.Play(0.3f);
-        var promised = Regex.Matches(window.SceneObject.FindAll<TurretAttribute>()[1]._value.Value, @"\d+").Sum(number => int.Parse(number.Value));
+        var promised = Regex.Matches(window.SceneObject.FindAll<TurretAttribute>()[1]._value.Value, @"[\d.]+").Sum(number => float.Parse(number.Value));
         battle.Click(turretBase);
 
         var turret = battle.Ship.Require<TurretManagement>().Turrets.Single(turret => turret is not null)!;
-        Assert.Equal(promised, turret.Require<Stat>()[turret.Data.DamageProperty.GetStatDamageType()].Current, tolerance: 1f);
+        Assert.Equal(promised, turret.Require<Stat>()[turret.Data.DamageProperty.GetStatDamageType()].Current, tolerance: 0.11f);
         var onHull = battle.Ship.Transform.PointToLocal(turret.Transform.Position);
         Assert.InRange(Vector2.Distance(new Vector2(onHull.Y, -onHull.X) * 5.4f, turretBase.SceneObject.Parent!.Rectangle.AnchoredPosition), 0, 1);
     }
