@@ -64,8 +64,9 @@ public sealed class OptionWindow : Component
         _isPlaying = true;
         return _modalWindow.Show().Then(_ =>
         {
-            if (_languages[_languageIndex] != Options.Instance.Language)
-                SpeakChosenLanguage();
+            // The window is hidden before the screen is covered: the fade screen goes on alone.
+            if (SpeakChosenLanguage())
+                FadeScreen.Instance.FadeOut().Done(_ => SceneChanger.Load(SceneType.Lobby));
             _isPlaying = false;
         });
     }
@@ -103,6 +104,7 @@ public sealed class OptionWindow : Component
     {
         StoredAccount.MarketID = Account.UserId;
         StoredAccount.IsConnectMarket = true;
+        SpeakChosenLanguage();
         Game.Instance.Restart();
     }
 
@@ -170,7 +172,11 @@ public sealed class OptionWindow : Component
         store();
     }
 
-    private static void OnClickTutorial() => Departure.FadeOut().Done(_ => SceneChanger.Load(SceneType.Tutorial));
+    private void OnClickTutorial() => Departure.FadeOut().Done(_ =>
+    {
+        SpeakChosenLanguage();
+        SceneChanger.Load(SceneType.Tutorial);
+    });
 
     private void ChangeLanguage(int step)
     {
@@ -190,13 +196,16 @@ public sealed class OptionWindow : Component
         }
     }
 
-    private void SpeakChosenLanguage()
+    /// <summary>Answers whether it is a new one, which the next scene speaks.</summary>
+    private bool SpeakChosenLanguage()
     {
+        if (_languages[_languageIndex] == Options.Instance.Language)
+            return false;
+
         Options.Instance.Language = _languages[_languageIndex];
         StringTable.Instance.Unload();
         StringTable.Instance.Load("");
-        // The window is hidden before the screen is covered: the fade screen goes on alone.
-        FadeScreen.Instance.FadeOut().Done(_ => SceneChanger.Load(SceneType.Lobby));
+        return true;
     }
 
     private static void PlayClick() => UISoundManager.Instance.Play(UISounds.Click);

@@ -51,6 +51,16 @@ public sealed class OptionWindowTests(ServerFixture fixture) : LobbyTest(fixture
     }
 
     [Fact]
+    public void The_tutorial_speaks_a_language_that_was_just_chosen()
+    {
+        OpenOptions();
+        Click(Window._languageRightButton);
+        Click(Window._tutorialButton);
+        Settle(3);
+        Assert.Equal(("Tutorial", Language.Korean, "설정"), (Scenes.Current.Name, Options.Instance.Language, StringTable.GetText("OptionWindow")));
+    }
+
+    [Fact]
     public void Coming_back_to_the_same_language_changes_nothing()
     {
         OpenOptions();
@@ -98,6 +108,7 @@ public sealed class OptionWindowTests(ServerFixture fixture) : LobbyTest(fixture
         Server.Authentication(SocialHelper.Instance.UserId);
         ChangeDevice();
         OpenOptions();
+        Click(Window._languageRightButton);
         Settings.Remove("MarketID");
         Window.Reset(authenticated: true);
         Settle();
@@ -117,7 +128,7 @@ public sealed class OptionWindowTests(ServerFixture fixture) : LobbyTest(fixture
             Assert.Equal((false, true), (popUp.SceneObject.Active, Window.SceneObject.Active));
         }
         Assert.Equal((brings, brings), (SocialHelper.Instance.Authenticated, Settings.Get("IsConnectMarket", !brings)));
-        Assert.Equal(brings ? 700 : 0, Player.Cash(CashType.OutGamePowerstone));
+        Assert.Equal((brings ? 700 : 0, brings ? Language.Korean : Language.English), (Player.Cash(CashType.OutGamePowerstone), Options.Instance.Language));
     }
 
     private static void OpenOptions()
