@@ -2,6 +2,7 @@ namespace Halvern.Ads;
 
 using Engine;
 using Halvern.Battle.UI;
+using R3;
 
 /// <summary>Hands out free power stones a few times a day, with a pause after each.</summary>
 public sealed class LobbyRewardedAdButton : Component
@@ -27,7 +28,6 @@ public sealed class LobbyRewardedAdButton : Component
     /// <summary>Shows what there is to collect, or how long that takes.</summary>
     public void ShowButton()
     {
-        _rewardCountText.Value = StringTable.GetText("LobbyMenu_SupplyDrop_Left", (int)Player.LobbyAdRemaindCount);
         _rewardCoolObject.Active = true;
         if (IsAdsCoolTime)
             AdButtonInactive();
@@ -68,4 +68,8 @@ public sealed class LobbyRewardedAdButton : Component
         this.StartTask(PopUps.Play(_rewardWindow, _rewardWindow.Show));
         ShowButton();
     }
+
+    // A new day may bring more while the button is shown.
+    protected override void OnCreated() => this.Watch(static _ => (int)Player.LobbyAdRemaindCount).Subscribe(
+        left => _rewardCountText.Value = StringTable.GetText("LobbyMenu_SupplyDrop_Left", left));
 }

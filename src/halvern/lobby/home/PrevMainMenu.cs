@@ -1,12 +1,17 @@
+using System.Collections;
+
 namespace Halvern.LobbyNew;
 
 using Engine;
 using Halvern.Ads;
+using Tarn;
 using static Halvern.StringTable;
 
 /// <summary>The home screen: the chosen battleship and the ways from here.</summary>
 public sealed class PrevMainMenu : Menu
 {
+    private const float SupplyCheckInterval = 60;
+
     internal UnlockFlagButton _survivalMenuButton = null!;
     internal UnlockFlagButton _extraMenuButton = null!;
     internal SceneObject _blocker = null!;
@@ -31,10 +36,8 @@ public sealed class PrevMainMenu : Menu
         ShowPlainBackground();
         ShowBattleship();
         ShowProgress();
-
-        _adsLobbyButton.SceneObject.Active = Player.LobbyAdRemaindCount > 0;
-        if (Player.LobbyAdRemaindCount > 0)
-            _adsLobbyButton.ShowButton();
+        _adsLobbyButton.SceneObject.Active = false;
+        this.StartTask(OfferSupplyDrops());
     }
 
     public override void OnDeactive()
@@ -58,6 +61,22 @@ public sealed class PrevMainMenu : Menu
         background.VignetteIntensity = 0;
         background.InnerBlurIntensity = 0;
         background.OuterBlurIntensity = 0;
+    }
+
+    /// <summary>Offers what is left for today. When that is nothing, the server is asked until the next day has brought more.</summary>
+    private IEnumerator OfferSupplyDrops()
+    {
+        while (true)
+        {
+            if (Player.LobbyAdRemaindCount <= 0)
+                ServerManager.Instance.GetCaptain();
+            if (Player.LobbyAdRemaindCount > 0 && !_adsLobbyButton.SceneObject.Active)
+            {
+                _adsLobbyButton.SceneObject.Active = true;
+                _adsLobbyButton.ShowButton();
+            }
+            yield return SupplyCheckInterval;
+        }
     }
 
     private void ShowBattleship()

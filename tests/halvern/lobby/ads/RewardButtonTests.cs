@@ -76,13 +76,32 @@ public sealed class RewardButtonTests(ServerFixture fixture) : LobbyTest(fixture
         Assert.Equal("Next drop in 01:29", Drop._rewardCoolObject.Require<RewardCoolTime>()._coolTimeText.Value);
     }
 
-    [Fact]
-    public void Nothing_is_offered_when_nothing_is_left()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nothing_is_offered_when_nothing_is_left_until_the_next_day(bool comesHome)
     {
         Open();
-        Player.LobbyAdRemaindCount = 0;
-        Lobby._prevMainMenu.OnActive();
-        Assert.False(Drop.SceneObject.Active);
+        while (Player.LobbyAdRemaindCount > 0)
+            Server.WatchLobbyAd();
+        Drop.ShowButton();
+        if (comesHome)
+        {
+            Click(Lobby._missionMenuButton);
+            Settle();
+            PressBack();
+            Settle();
+        }
+        Assert.Equal((!comesHome, false), (Drop.SceneObject.Active, Drop._rewardButton.Active));
+
+        // What the server says after midnight.
+        Line.Reply = """
+            {"status": {"code": 200}, "result": {"captain": {
+                "resource": {"ap": 20}, "resultAdsUsableCnt": 5, "lobbyAdsUsableCnt": 3,
+                "extra": {"remainingMillisForAdsWatching": 0, "remainingMillisForApReward": 0}}}}
+            """;
+        Pass(61);
+        Assert.Equal((true, "Supply drop · 3 left"), (Drop._rewardButton.ActiveInScene, Drop._rewardCountText.Value));
     }
 
     [Fact]
