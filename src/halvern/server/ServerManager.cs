@@ -179,10 +179,12 @@ public sealed partial class ServerManager : ComponentSingleton<ServerManager>
         yield return NoticeWindow.Instance.ShowNext(message, title, "warn");
 
         // Whatever became of the window, the game must go on.
-        HasFailed = false;
         Clock.Scale = 1;
         Release();
         Game.Instance.Restart();
+        // The old scene would still ask in this frame, and nobody is signed in.
+        yield return Wait.EndOfFrame;
+        HasFailed = false;
     }
 
     /// <summary>Whatever a server sends is brought into range: an error here would come again at every start.</summary>

@@ -26,7 +26,7 @@ public sealed class ServerManagerTests(ServerFixture fixture) : ProfileTest(fixt
     public void A_refusal_is_told_before_the_game_starts_again(string status, string title, string message)
     {
         Line.Reply = $"{{\"status\":{status},\"result\":{{}}}}";
-        Assert.False(Server.WatchLobbyAd());
+        Spawn(new Asker());
         Tick(60);
         Assert.Equal((title, message), (NoticeWindow.Instance._title.Value, NoticeWindow.Instance._message.Value));
         Assert.Equal((0, true), (Clock.Scale, Server.HasFailed));
@@ -97,5 +97,11 @@ public sealed class ServerManagerTests(ServerFixture fixture) : ProfileTest(fixt
         Settings.Set("MarketID", uid);
         Assert.True(Player.SignIn().HasValue);
         Assert.Equal(123, Player.Cash(CashType.OutGamePowerstone));
+    }
+
+    /// <summary>A scene asks until it is gone.</summary>
+    private sealed class Asker : Component
+    {
+        protected override void OnLateFrame(float seconds) => Assert.False(Server.WatchLobbyAd());
     }
 }
