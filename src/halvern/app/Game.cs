@@ -79,6 +79,8 @@ public sealed class Game : ComponentSingleton<Game>
             return;
 
         Log.Written -= OnUnhandledException;
+        // Its actions belong to a scene that is about to go.
+        SelectWindow.Instance.Cancel();
         PlayerManager.Instance.LoadDefaultPlayerData();
         // Whoever is still signed in would keep the empty profile and write it over the true one.
         ServerManager.Instance.Release();

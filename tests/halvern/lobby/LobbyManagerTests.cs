@@ -209,6 +209,18 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
     }
 
     [Fact]
+    public void A_restart_takes_an_open_question_with_it()
+    {
+        Open();
+        Choose(right: true);
+        var question = SelectWindow.Instance;
+        Assert.True(question._isPlaying);
+        Game.Instance.Restart();
+        Settle();
+        Assert.Equal((false, false), (question._isPlaying, question._modalWindow.SceneObject.Active));
+    }
+
+    [Fact]
     public void A_missing_or_damaged_backup_changes_nothing()
     {
         Open();

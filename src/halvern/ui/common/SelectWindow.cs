@@ -42,6 +42,13 @@ public sealed class SelectWindow : CommonWindow<SelectWindow>
         });
     }
 
+    /// <summary>Closes the window at once, and no action runs. Whoever has asked waits on.</summary>
+    public void Cancel()
+    {
+        this.StopTasks();
+        _isPlaying = false;
+    }
+
     public void OnClickButton1() => Select(0);
 
     public void OnClickButton2() => Select(1);
