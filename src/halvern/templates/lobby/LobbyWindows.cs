@@ -36,6 +36,7 @@ internal static class LobbyWindows
     {
         var title = Texts.Heading("", Place.TopLeft(32, 32, 600, 40));
         var close = Buttons.Icon("close", Place.TopRight(32, 32, 48, 48), () => UISoundManager.Instance.Play(UISounds.Click));
+        close.Add(new EnterKey());
         SocialWindow.Row[] rows = [.. SocialHelper.Instance.Progress.Select(_ => Row())];
         var list = new SceneObject("List", Place.Fill(32, 32, 32, 104), new VerticalLayout(SocialWindow.RowGap) { Stretches = true })
         {
@@ -71,6 +72,7 @@ internal static class LobbyWindows
             Children = [title, version],
         };
         var close = Buttons.Icon("close", Place.TopRight(32, 36, 56, 56));
+        close.Add(new EnterKey());
 
         var profile = Switch("trophy", x: -278, new Button());
         var music = Switch("music", x: -93, new Toggle());

@@ -18,6 +18,7 @@ internal static class Rewards
         var color = Frames.ColorOf(light);
         var background = Dialogs.Background();
         background.Add(new Button { Looks = new() });
+        background.Add(new EnterKey());
         var window = new SceneObject("Window", Place.Center(CardSize.X, CardSize.Y), Frames.Pane(light)) { Children = [Frames.Scan(24)] };
         // A touch anywhere closes the card.
         window.Require<Image>().IsTouchTarget = false;

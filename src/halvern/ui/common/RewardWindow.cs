@@ -9,7 +9,7 @@ using Tarn;
 
 /// <summary>
 /// The frame in which rewards, unlocks and new levels are presented: it zooms in, lets its owner fill it and closes on
-/// a touch or the back key. Hiding it afterwards is its owner's part.
+/// a touch, Enter or the back key. Hiding it afterwards is its owner's part.
 /// </summary>
 public sealed class RewardWindow : Component
 {

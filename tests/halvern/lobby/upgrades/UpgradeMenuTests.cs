@@ -53,9 +53,9 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void What_a_level_hands_out_waits_behind_its_card_and_belongs_to_the_ship(bool isShowShort)
+    [InlineData(false, Key.Back)]
+    [InlineData(true, Key.Enter)]
+    public void What_a_level_hands_out_waits_behind_its_card_and_belongs_to_the_ship(bool isShowShort, Key closes)
     {
         DebugOptions.Current.SkipLevelUpPopUp = isShowShort;
         Earn(ship: 1, level: 2);
@@ -67,8 +67,9 @@ public sealed class UpgradeMenuTests(ServerFixture fixture) : HangarTest(fixture
         Assert.Equal((1, 1), (Lobby._levelUpWindow._outerCircle3.Circle.Alpha, Lobby._levelUpWindow._level.Transform.LocalScale.X));
         foreach (var open in new[] { (true, true), (false, true), (false, false) })
         {
-            Assert.Equal((open, BattleshipUpgrade), (Cards, LobbyManager.MenuType));
-            PressBack();
+            Assert.Equal((open, BattleshipUpgrade, 3), (Cards, LobbyManager.MenuType, Player.Battleship.Modules[0].UpgradeValue));
+            Do(new(InputKind.KeyDown, Key: closes));
+            Do(new(InputKind.KeyUp, Key: closes));
             Pass(2);
         }
 

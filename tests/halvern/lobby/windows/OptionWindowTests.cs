@@ -25,7 +25,7 @@ public sealed class OptionWindowTests(ServerFixture fixture) : LobbyTest(fixture
         Click(Window._fxToggle);
         Assert.Equal((true, false), (Options.Instance.MusicEnabled, Options.Instance.SfxEnabled));
 
-        PressBack();
+        Do(new(InputKind.KeyDown, Key: Key.Enter));
         Settle();
         Assert.False(Window.SceneObject.Active);
     }
