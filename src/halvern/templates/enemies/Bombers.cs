@@ -36,9 +36,9 @@ internal static class Bombers
             _suicideType = SuicideType.TypeB,
             _rotateOnBoosting = false,
             _waitingDuration = 2.1f,
-            _waitingAccelationRate = -0.8f,
+            _waitingAccelationRate = -3.1f,
             _runawayDuration = 0.4f,
-            _runawayAccelationRate = 2.5f,
+            _runawayAccelationRate = 5.2f,
             _scaleCurve = new(
                 new(0, 1, 0, 1.3f), new(0.65f, 1.7f), new(1, 1.55f), new(1.35f, 2.05f),
                 new(1.65f, 1.9f), new(1.95f, 2.3f), new(2.1f, 2.1f)),
@@ -60,7 +60,7 @@ internal static class Bombers
         var sparks = Telegraphs.Gathering(Palette.Creature, core: 0, from: 62, new(0, 0, -18));
         figure.Wear(seam, sparks.SceneObject);
 
-        return Bomber("Cre_Bomber_C", figure, Hardening(EnemyType.Creature, throttle: -0.25f), radius: 24, sensor: 440, windUp =>
+        return Bomber("Cre_Bomber_C", figure, Hardening(EnemyType.Creature, throttle: -1.7f), radius: 24, sensor: 440, windUp =>
         {
             var (shut, glow) = (Telegraphs.Between(0, 0.15f, windUp.Progress), Telegraphs.Between(0.3f, 1, windUp.Progress));
             (left.LocalPosition, right.LocalPosition) = (new(4 * shut, 0, -3 * shut), new(-4 * shut, 0, -3 * shut));
@@ -89,7 +89,7 @@ internal static class Bombers
             _rotateOnBoosting = false,
             _animator = animator,
             _typeDExplodeDelay = Delay,
-            _decelerationRate = 0.6f,
+            _decelerationRate = 2,
             _scaleCurve = new(new(0, 1, 0, 0.4f), new(Delay, 2.5f, 1)),
         };
         figure.Looks.AddRange([animator, new StateLook(() => kind.IsStunned, fadeSeconds: 0.1f, frozen => animator.Speed = 1 - frozen)]);
@@ -102,7 +102,7 @@ internal static class Bombers
         var figure = EnemyFigure.Flenarret("fle_bomber");
         var sparks = Telegraphs.Gathering(Palette.Flenarret, core: 9, from: 56, new(0, 0, -18));
         figure.Wear(sparks.SceneObject);
-        return Bomber("Fle_Bomber", figure, Hardening(EnemyType.Flenarret, throttle: -0.6f), radius: 22, sensor: 440, windUp =>
+        return Bomber("Fle_Bomber", figure, Hardening(EnemyType.Flenarret, throttle: -1.9f), radius: 22, sensor: 440, windUp =>
         {
             (figure.Lights.Flare, figure.Lights.Heat) = (Telegraphs.Blink(windUp), windUp.Progress);
             sparks.Show(windUp.Progress);

@@ -15,6 +15,26 @@ namespace Tests;
 public sealed class BomberTests : EnemyTest
 {
     [Theory]
+    [InlineData("Cre_Bomber_A")]
+    [InlineData("Cre_Bomber_B")]
+    [InlineData("Cre_Bomber_C")]
+    [InlineData("Cre_Bomber_D")]
+    [InlineData("Fle_Bomber")]
+    public void It_dives_in_no_faster_than_an_eye_can_follow_and_its_boost_speeds_it_up(string id)
+    {
+        Start(id);
+        var bomber = Deploy<SuicideBomber>(id, 1000);
+        Assert.InRange(Speed(), 450, 650);
+
+        Battle.PlayUntil(() => DistanceOf(bomber) < 540);
+        var before = Speed();
+        Battle.PlayUntil(() => bomber.CurrentState == State.Boost);
+        Assert.True(Speed() > before);
+
+        float Speed() => bomber.GetPhysicsBody.Velocity.Length();
+    }
+
+    [Theory]
     [InlineData("Cre_Bomber_B", 2.5f, 160, 2.3f)]
     [InlineData("Cre_Bomber_C", 2.1f, 140, 1)]
     [InlineData("Cre_Bomber_D", 2.2f, 180, 2.5f)]
