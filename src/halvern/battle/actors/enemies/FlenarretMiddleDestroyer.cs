@@ -18,6 +18,9 @@ public sealed class FlenarretMiddleDestroyer : EnemyBehaviour<FlenarretMiddleDes
     private const float SideMoveMargin = 150;
     private const float BreakAwayMargin = 250;
 
+    /// <summary>How hard its way curves as it begins, reverses or ends a strafe: degrees a second, times its speed.</summary>
+    private const float Swing = 36_000;
+
     /// <summary>It strafes instead of braking.</summary>
     internal bool _isExtra;
 
@@ -40,8 +43,12 @@ public sealed class FlenarretMiddleDestroyer : EnemyBehaviour<FlenarretMiddleDes
     private float _maxWeaponRange;
     private float _breakawayCoolCount;
 
-    // Between its nose and its way: 0 unless it strafes.
+    // Between its nose and the way that it wants to go: 0 unless it strafes.
     private float _sideMoveAngle;
+
+    // Between its nose and the way that it goes, which swings after the other.
+    private float _driftAngle;
+
     private float _sideMoveChangeAngleCoolCount;
     private float _sideMoveChangeAngleCoolTime;
 
@@ -54,7 +61,7 @@ public sealed class FlenarretMiddleDestroyer : EnemyBehaviour<FlenarretMiddleDes
         AddState(State.ApproachToTarget, () => Drive(forward: 1, turning: 1), Approach,
             on: [(Event.SideMove, State.SideMove)], finished: State.Attack);
         AddState(State.Attack, () => Drive(_firingAccelerationRate, turning: 0.2f), Hold, finished: State.ApproachToTarget);
-        AddState(State.SideMove, BeginStrafe, Strafe, exit: () => _sideMoveAngle = 0, finished: State.ApproachToTarget);
+        AddState(State.SideMove, BeginStrafe, Strafe, EndStrafe, finished: State.ApproachToTarget);
         AddState(State.BreakAway, BeginBreakAway, BreakAway, EndBreakAway, finished: State.ApproachToTarget);
         AddState(State.Idle, StopDead);
         AddGlobalTransition(Event.GoBack, State.BreakAway);
@@ -88,7 +95,7 @@ public sealed class FlenarretMiddleDestroyer : EnemyBehaviour<FlenarretMiddleDes
     public override void OnSpawn()
     {
         base.OnSpawn();
-        _breakawayCoolCount = 0;
+        (_breakawayCoolCount, _driftAngle) = (0, 0);
     }
 
     protected override void OnCreated()
@@ -111,10 +118,12 @@ public sealed class FlenarretMiddleDestroyer : EnemyBehaviour<FlenarretMiddleDes
     protected override void OnStep(float seconds)
     {
         _breakawayCoolCount += seconds;
+        var swing = Swing / Body.Velocity.Length() * seconds;
+        _driftAngle += Maths.Clamp(_sideMoveAngle - _driftAngle, -swing, swing);
         base.OnStep(seconds);
     }
 
-    protected override Vector2 GetVelocity(float heading, float speed) => RotationService.GetDirection(heading + _sideMoveAngle) * speed;
+    protected override Vector2 GetVelocity(float heading, float speed) => RotationService.GetDirection(heading + _driftAngle) * speed;
 
     protected override void RotateToTarget() => RotateTo(PredictedTargetPosition + _targetOffset, from: Position);
 
@@ -166,11 +175,10 @@ public sealed class FlenarretMiddleDestroyer : EnemyBehaviour<FlenarretMiddleDes
     {
         _sideMoveAngle = Maths.Sign(Chance.Between(-10f, 10f)) * 90;
         (_sideMoveChangeAngleCoolCount, _sideMoveChangeAngleCoolTime) = (0, 5);
-        Body.Velocity = default;
         _angularAccelerationRate = 1;
     }
 
-    /// <summary>Each sweep swells and dies away, so that the next can start the other way without a jerk.</summary>
+    /// <summary>Each sweep swells and dies away, then curves into the next.</summary>
     private void Strafe()
     {
         RotateToTarget();
@@ -179,11 +187,16 @@ public sealed class FlenarretMiddleDestroyer : EnemyBehaviour<FlenarretMiddleDes
         if (_sideMoveChangeAngleCoolCount >= _sideMoveChangeAngleCoolTime)
         {
             (_sideMoveChangeAngleCoolCount, _sideMoveChangeAngleCoolTime) = (0, Chance.Between(8f, 10f));
+            // A full turn less, it swings round by way of its tail: away from a target that is near.
+            if (TargetDistance < _maxWeaponRange)
+                _driftAngle -= Maths.Sign(_sideMoveAngle) * 360;
             _sideMoveAngle = -_sideMoveAngle;
         }
         if (TargetDistance >= _maxWeaponRange + SideMoveMargin)
             Finish();
     }
+
+    private void EndStrafe() => (_sideMoveAngle, _driftAngle) = (0, Maths.WrapAngle(_driftAngle));
 
     private void BeginBreakAway()
     {

@@ -130,19 +130,28 @@ public sealed class DestroyerTests : EnemyTest
     }
 
     [Fact]
-    public void The_strafer_slides_to_and_fro_with_its_nose_on_the_ship()
+    public void The_strafer_curves_to_and_fro_with_its_nose_on_the_ship()
     {
         Start("Fle_Destroyer_Strafe");
         var strafer = Deploy<Flenarret>("Fle_Destroyer_Strafe", 700);
-        Battle.PlayUntil(() => strafer.CurrentState == Flenarret.State.SideMove);
-
-        Battle.Play(3);
+        Glide(3.5f);
         var way = Sideways();
         Assert.InRange(float.Abs(way), 150, 360);
         Assert.InRange(Maths.Angle(strafer.Transform.Up.AsVector2(), Battle.ShipPosition - PlaceOf(strafer)), 0, 8);
 
-        Battle.Play(6);
+        Glide(6);
         Assert.True(Sideways() * way < 0);
+
+        // Without a jerk.
+        void Glide(float seconds)
+        {
+            for (var until = Clock.Now + seconds; Clock.Now < until;)
+            {
+                var before = strafer.GetPhysicsBody.Velocity;
+                Battle.Play();
+                Assert.InRange(Vector2.Distance(before, strafer.GetPhysicsBody.Velocity), 0, 40);
+            }
+        }
 
         float Sideways() => Vector2.Dot(strafer.GetPhysicsBody.Velocity, strafer.Transform.Right.AsVector2());
     }
