@@ -55,6 +55,8 @@ internal static class Interceptors
             _isBoss = true,
             _size = EnemySize.Large,
             _dropRadius_Max = 200,
+            // Its volley is long: at full speed it would pass over its target before the last shots.
+            _firingAccelerationRate = 0.2f,
             // It turns back while it is still in view.
             _breakAwayDistanceRate = 1.4f,
             _healDelay = 6,

@@ -95,7 +95,7 @@ public sealed class EnemyBaseTests : EnemyTest
         Assert.Empty(Flames());
 
         enemies.ForEach(enemy => Put(enemy, new(0, 1500)));
-        Battle.Play(4);
+        Battle.Play(5);
         Assert.All(enemies, enemy => Assert.InRange(enemy.GetPhysicsBody.Velocity.Length(), 50, 400));
         Assert.NotEmpty(Flames());
         Battle.PlayUntil(() => DamageTaken > 0);

@@ -42,6 +42,20 @@ public sealed class InterceptorTests : EnemyTest
         Assert.True(battle.Hull.HitPoint < battle.Hull.MaxHitPoint);
     }
 
+    [Fact]
+    public void The_Herald_fires_its_whole_volley_at_a_ship_that_comes_towards_it()
+    {
+        var battle = Battle.Start(new() { Enemies = ["Fle_PrismHerald"] });
+        battle.Play(3);
+        var herald = (Interceptor)battle.Deploy("Fle_PrismHerald", new(0, 900));
+        var shotsAtShip = 0;
+        herald.Require<ProjectileLauncher>().OnBursted.AddListener(_ =>
+            shotsAtShip += Vector2.Dot(herald.Transform.Up.AsVector2(), battle.ShipPosition - PlaceOf(herald)) > 0 ? 1 : 0);
+        battle.PlayUntil(() => herald.CurrentState == State.BreakAway);
+
+        Assert.Equal(8, shotsAtShip);
+    }
+
     [Theory]
     [InlineData("Cre_Interceptor", -1)]
     [InlineData("Fle_Interceptor", 1)]
