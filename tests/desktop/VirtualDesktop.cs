@@ -42,7 +42,8 @@ internal sealed class VirtualDesktop : IDisposable
     /// <summary>What the player reads in the terminal.</summary>
     public string Output => File.Exists(OutputFile) ? File.ReadAllText(OutputFile) : "";
 
-    public bool IsFullScreen => Do("getwindowgeometry").Contains($"{Width}x{Height}");
+    /// <summary>Whether it is so for the window manager: a window that only has the screen's size may lie below a panel.</summary>
+    public bool IsFullScreen => Hear("xprop", "-name", "Nimbrel", "_NET_WM_STATE").Contains("_NET_WM_STATE_FULLSCREEN");
 
     private string OutputFile => Path.Combine(_home, "output");
 
@@ -119,10 +120,12 @@ internal sealed class VirtualDesktop : IDisposable
 
     /// <summary>Has a hand do something with the game's window.</summary>
     /// <returns>What it reads there; nothing as long as there is no window.</returns>
-    private string Do(string steps)
+    private string Do(string steps) => Hear(["xdotool", .. $"search --onlyvisible --name ^Nimbrel$ {steps}".Split(' ')]);
+
+    private string Hear(params string[] command)
     {
-        using var hand = Start(isHeard: true, ["xdotool", .. $"search --onlyvisible --name ^Nimbrel$ {steps}".Split(' ')]);
-        return hand.StandardOutput.ReadToEnd();
+        using var speaker = Start(isHeard: true, command);
+        return speaker.StandardOutput.ReadToEnd();
     }
 
     private Process Start(bool isHeard, params string[] command) => Process.Start(new ProcessStartInfo(command[0], command[1..])

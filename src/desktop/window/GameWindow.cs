@@ -116,6 +116,8 @@ internal sealed class GameWindow : IWindow, IDisposable
 
     private static void ToggleFullScreen()
     {
+        if (XServer.TryToggleFullScreen())
+            return;
         Raylib.ToggleBorderlessWindowed();
         // The library keeps it above all windows, even those that the player turns to.
         Raylib.ClearWindowState(ConfigFlags.TopmostWindow);

@@ -27,7 +27,8 @@ internal static unsafe class MouseWire
     /// <returns>False where no X server shows it.</returns>
     public static bool TryTap()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libGL.so.1", out _) || CurrentDisplay() is not (not 0 and var display))
+        var display = XServer.Connection;
+        if (display == 0)
             return false;
 
         for (var type = ButtonPress; type <= MotionNotify; type++)
@@ -52,9 +53,6 @@ internal static unsafe class MouseWire
         Steps.Enqueue(_state);
         return isKept;
     }
-
-    [DllImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
-    private static extern nint CurrentDisplay();
 
     [DllImport("libX11.so.6", EntryPoint = "XESetWireToEvent")]
     private static extern nint SetDecoder(nint display, int type, delegate* unmanaged[Cdecl]<nint, MouseEvent*, byte*, int> decoder);
