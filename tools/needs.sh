@@ -18,15 +18,18 @@ needs() {
         return 0
     fi
 
-    if [ "$(id -u)" -ne 0 ]; then
+    local as_root=(env DEBIAN_FRONTEND=noninteractive)
+    if [ "$(id -u)" -eq 0 ]; then
+        echo "Installing ${missing[*]}"
+    elif [ -t 0 ] && command -v sudo >/dev/null && echo "Installing ${missing[*]} with sudo" && sudo true; then
+        as_root=(sudo "${as_root[@]}")
+    else
         echo "Some packages are missing. Install them with:" >&2
         echo "    sudo apt-get install ${missing[*]}" >&2
         exit 1
     fi
-    echo "Installing ${missing[*]}"
-    export DEBIAN_FRONTEND=noninteractive
-    apt-get install -qq -y --no-install-recommends "${missing[@]}" >/dev/null 2>&1 || {
-        apt-get update -qq
-        apt-get install -qq -y --no-install-recommends "${missing[@]}" >/dev/null
+    "${as_root[@]}" apt-get install -qq -y --no-install-recommends "${missing[@]}" >/dev/null 2>&1 || {
+        "${as_root[@]}" apt-get update -qq
+        "${as_root[@]}" apt-get install -qq -y --no-install-recommends "${missing[@]}" >/dev/null
     }
 }
