@@ -18,9 +18,10 @@ internal sealed class Database : IDisposable
 
     private const int NotUnderstood = 1, Malformed = 11, TooBig = 18, NotADatabase = 26;
 
-    // A file whose tables differ from these by a single word counts as damaged, and so does its copy. A new column therefore
-    // comes last in its table, and HasExpectedTables, which sees both files, first brings up those that lack it:
-    // ALTER TABLE ... ADD COLUMN with the same words as here, DROP INDEX for the table's twin, then CreateTables.
+    // A file whose tables differ from these by a single sign counts as damaged, and so does its copy. A new column therefore
+    // stands where SQLite adds it, right behind the last one and on the same line, and HasExpectedTables, which sees both
+    // files, first brings up those that lack it: ALTER TABLE ... ADD COLUMN with the same words as here, DROP INDEX for the
+    // table's twin, then CreateTables.
     // The "twin" indexes speed nothing up. They hold every value a second time, so that the check of integrity finds a changed one.
     private const string Schema =
         """
