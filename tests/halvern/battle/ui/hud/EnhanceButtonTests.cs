@@ -34,12 +34,13 @@ public sealed class EnhanceButtonTests : HudTest
     }
 
     [Fact]
-    public void Without_a_maximum_one_mark_is_lit_and_there_is_always_more()
+    public void Without_a_maximum_one_mark_is_lit_and_there_is_always_more_to_add_up()
     {
-        var button = Show(new() { UniqueId = "Battleship_PowerStone", Costs = Price, PowerStoneSensorRange = 5 });
+        var button = Show(new() { UniqueId = "Battleship_PowerStone", Costs = Price, PowerStoneSensorRange = 5, GenerateCoreValue = 1.12f });
         for (var i = 0; i < 12; i++)
             Fight.Click(button);
         Assert.Equal(("#", "12", Phase.Enable), (Marks(button), button._count.Value, button.Phase));
+        Assert.Equal(["+60 range", "+13.4 recharge"], Bonuses(button));
     }
 
     [Fact]
