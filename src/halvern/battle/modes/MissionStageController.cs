@@ -28,6 +28,7 @@ public sealed partial class MissionStageController : WaveStageController
     /// <summary>A developer's start: plays this mission, and leaves profile and server alone.</summary>
     internal string _testMissionId = "";
 
+    /// <summary>When and where the enemies of each wave come; read from the tables.</summary>
     internal WaveEnemyInfo[][] _waveInfos = [];
 
     private readonly Fsm<StageState, StageEvent> _stageFsm;

@@ -4,7 +4,6 @@ namespace Halvern.LobbyNew;
 
 using Engine;
 using Halvern.Ads;
-using Tarn;
 using static Halvern.StringTable;
 
 /// <summary>The home screen: the chosen battleship and the ways from here.</summary>
