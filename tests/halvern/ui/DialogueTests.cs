@@ -45,7 +45,7 @@ public sealed class DialogueTests : TableTest
     {
         Show("Short", "Long");
         Tick(2);
-        _player.OnClick();
+        Mouse.Click(_player._text);
         Tick(2);
         Assert.Equal("abcdefghijk", Shown);
 

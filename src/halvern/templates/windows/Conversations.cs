@@ -43,13 +43,14 @@ internal static class Conversations
             [
                 speaking,
                 new("Behind", Place.Fill(), new RawImage(RenderTexture.Behind) { Material = Effects.Blur(10) }),
-                new("Dimmed", Place.Fill(), new Image(Palette.Space.WithAlpha(0.6f)), new Button(player.OnClick) { Looks = new() }),
+                new("Dimmed", Place.Fill(), new Image(Palette.Space.WithAlpha(0.6f))),
                 portrait,
                 Frames.Window(Frames.Light.Speech, Place.BottomLeft(48, 48, 1824, 260),
                     rank, name, text,
                     Icons.Of("sound", Place.TopLeft(38, 170, 32, 32), Palette.VoiceText),
                     new("Meter", Place.TopLeft(84, 172, Bars * 20, 28), new HorizontalLayout(10)) { Children = [.. bars.Select(Bar)] },
                     new("Line", Place.TopLeft(575, 36, 2, 188), new Image(Palette.Voice.WithAlpha(0.45f)))),
+                new("Touch", Place.Fill(), new Button(player.OnClick) { Looks = new() }),
                 Buttons.Glass(StringTable.GetText("SkipButton"), Place.BottomRight(48, 332, 216, 56), player.OnClickSkip, "speed"),
             ],
         };
