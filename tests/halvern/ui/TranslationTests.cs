@@ -69,11 +69,17 @@ public sealed class TranslationTests : InterfaceTest
     {
         var box = Conversations.Box().AddToScene();
         box.Active = true;
-        foreach (var who in new[] { "James", "Marion", "Fred", "Creature", "Flenarret" })
+        var player = box.Require<DialoguePlayer>();
+        player._text.Value = "Hm.";
+        foreach (var (who, name) in new[]
         {
-            box.Require<DialoguePlayer>()._rank.Value = Text($"Rank_{who}");
-            box.Require<DialoguePlayer>()._name.Value = who is "James" or "Marion" or "Fred" ? Text($"Speaker_{who}") : "";
-            Check(box, who, () => { });
+            ("James", "Speaker_James"), ("Marion", "Speaker_Marion"), ("Fred", "Speaker_Fred"),
+            ("Creature", "Enemy_Cre_YoungMatriarch"), ("Creature", "Enemy_Cre_ReefMatriarch"), ("Creature", "Enemy_Cre_GrownMatriarch"),
+            ("Creature", "Enemy_Cre_ElderMatriarch"), ("Flenarret", "Enemy_Fle_PrismHerald"), ("Flenarret", "Enemy_Fle_PrismTyrant"),
+        })
+        {
+            (player._rank.Value, player._name.Value) = (Text($"Rank_{who}"), Text(name));
+            Check(box, name, () => { });
         }
     }
 

@@ -17,6 +17,7 @@ internal static class Conversations
         var portrait = new SceneObject("Portrait", Place.BottomLeft(-141, 308, 982, 748), new Image());
         var rank = Texts.Of("", Place.TopLeft(40, 40, 520, 28), TextStyles.Label with { Size = 22 }, Palette.VoiceText);
         var name = Texts.Of("", Place.TopLeft(38, 66, 520, 75), TextStyles.Title with { Size = 60, Spacing = 5 }, Palette.Text);
+        name.Add(new ShrinksToFit());
         var text = new SceneObject("Text", Place.TopLeft(632, 46, 1144, 190), new Text("", TextStyles.Speech) { Color = Palette.Text, Align = Anchor.TopLeft })
         {
             Children = [Caret.Of(4, 44)],
