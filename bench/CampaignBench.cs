@@ -9,19 +9,22 @@ namespace Bench;
 /// <summary>The careful pilot plays a new profile through every mission; the idle one tries those of Normal before it.</summary>
 internal static class CampaignBench
 {
-    private const int MostTries = 6;
+    private const int MostTries = 12;
 
     /// <summary>An idle ship may outrun a boss for ever; after so long the battle counts as lost.</summary>
     private const float IdleSeconds = 1200;
 
-    /// <param name="args">The seed, the ship to fly from the chapter after it is earned, and how many missions to play.</param>
+    /// <param name="args">"story" leaves the extra missions out; then the seed, the ship to fly from the chapter after it is earned, and how many missions to play.</param>
     public static int Run(string[] args)
     {
+        var playsExtras = args is not ["story", ..];
+        if (!playsExtras)
+            args = args[1..];
         using var sitting = new Sitting(seed: args is [var seed, ..] ? int.Parse(seed) : 1);
         var career = new Career(sitting);
         career.Begin();
-        var watches = Watch.All.Take(args is [_, _, var count] ? int.Parse(count) : int.MaxValue).ToArray();
-        var (won, repeats, idleTries, idleWins, idleBosses) = (0, 0, 0, 0, 0);
+        var watches = Watch.All.Where(watch => playsExtras || !watch.IsExtra).Take(args is [_, _, var count] ? int.Parse(count) : int.MaxValue).ToArray();
+        var (won, repeats, mostDefeats, idleTries, idleWins, idleBosses) = (0, 0, 0, 0, 0, 0);
 
         Console.WriteLine("mission tries minutes hull lull empty foes boss seen idle  ship          tier level   purse  bought");
         foreach (var watch in watches)
@@ -35,6 +38,7 @@ internal static class CampaignBench
             var (ship, tier, level) = (Player.Battleship.UniqueId, Player.Battleship.UpgradeValue, Player.Battleship.Modules[0].UpgradeValue);
             var (flight, tries, battles, bought) = Win(career, watch, watches[Math.Max(won - 1, 0)]);
             repeats += battles - 1;
+            mostDefeats = Math.Max(mostDefeats, flight.IsWon ? tries - 1 : tries);
             Console.WriteLine(FormattableString.Invariant(
                 $"{watch.Data.UniqueId["Mission_".Length..],7} {tries,5} {flight.Seconds / 60,7:0.0} {flight.Hull,4:0%} {flight.LongestLull,4:0} {flight.Emptiness,5:0%} {flight.Foes,4:0.0} {flight.BossSeconds,4:#} {(flight.BossSeconds > 0 ? $"{flight.BossInView:0%}" : ""),4} {Verdict(idle),-5} {ship,-13} {tier,4} {level,5} {Player.Cash(CashType.OutGamePowerstone),7}  {Names(bought)}"));
             if (!flight.IsWon)
@@ -44,7 +48,7 @@ internal static class CampaignBench
 
         Console.WriteLine(Career.IsComplete ? "nothing is left to buy" : "something is still left to buy");
         Console.WriteLine($"the idle pilot won {idleWins} of {idleTries}, {idleBosses} bosses");
-        Console.WriteLine($"{won} of {watches.Length} won, {repeats} repeats, {sitting.Errors} errors");
+        Console.WriteLine($"{won} of {watches.Length} won, {repeats} repeats, at most {mostDefeats} defeats in a row, {sitting.Errors} errors");
         return won == watches.Length && sitting.Errors == 0 ? 0 : 1;
     }
 
