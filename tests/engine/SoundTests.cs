@@ -157,6 +157,28 @@ public sealed class MixedSoundTests : EngineTest, ISoundOutput
     }
 
     [Fact]
+    public void A_scene_whose_sounds_are_over_leaves_the_memory()
+    {
+        var scene = Left();
+        Tick(3);
+        GC.Collect();
+        Assert.DoesNotContain(scene, part => part.IsAlive);
+
+        WeakReference[] Left()
+        {
+            var camera = Spawn(new Camera());
+            camera.SceneObject.Tag = Camera.MainTag;
+            var click = Source("Click", [5000, 4000, 3000]);
+            click.IsInWorld = true;
+            click.Play();
+            Listen();
+            camera.SceneObject.Destroy();
+            click.SceneObject.Destroy();
+            return [new(camera), new(click)];
+        }
+    }
+
+    [Fact]
     public void Mixing_allocates_nothing()
     {
         var hum = Source("Hum", new short[30]);

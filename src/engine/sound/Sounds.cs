@@ -90,14 +90,18 @@ internal static class Sounds
         }
     }
 
-    /// <summary>Follows volumes, places and the camera.</summary>
+    /// <summary>Follows volumes, places and the camera, and lets go of what is over: it would keep its whole scene in memory.</summary>
     public static void Run()
     {
         foreach (var voice in _mixer.Voices)
         {
             if (voice.IsTaken)
                 voice.Gain = GainOf(voice.Source!);
+            else
+                voice.Forget();
         }
+        if (_cameraFrame != Clock.Frame)
+            _camera = null;
     }
 
     private static float GainOf(AudioSource source) => source.GainAt(source.IsInWorld ? Ear : null);

@@ -103,6 +103,9 @@ internal sealed class Voice
         Volatile.Write(ref _isTaken, true);
     }
 
+    /// <summary>Lets go of what it sounded. Only while it isn't taken.</summary>
+    public void Forget() => (Source, Clip) = (null, null);
+
     /// <summary>Fades out within the next piece of sound: a sudden end would click.</summary>
     public void End() => Volatile.Write(ref _isEnding, true);
 
