@@ -16,7 +16,7 @@ internal readonly record struct MouseState(Vector2 Position, bool IsLeftDown, bo
 internal static unsafe class MouseWire
 {
     private const int ButtonPress = 4, ButtonRelease = 5, MotionNotify = 6;
-    private const uint LeftButton = 1, BackButton = 8;
+    private const uint LeftButton = 1, BackButton = 8, LeftIsHeld = 1 << 8;
 
     // The decoders that ours stands in front of, by the type of their event.
     private static readonly nint[] Decoders = new nint[MotionNotify + 1];
@@ -46,6 +46,9 @@ internal static unsafe class MouseWire
         var isKept = ((delegate* unmanaged[Cdecl]<nint, MouseEvent*, byte*, int>)Decoders[type])(display, decoded, wire);
 
         _state = _state with { Position = new(decoded->X, decoded->Y) };
+        // Each event tells what was held before it: the button may have come up while the window was hidden.
+        if (_state.IsLeftDown && (decoded->State & LeftIsHeld) == 0)
+            Steps.Enqueue(_state = _state with { IsLeftDown = false });
         if (type != MotionNotify && decoded->Button == LeftButton)
             _state = _state with { IsLeftDown = type == ButtonPress };
         else if (type != MotionNotify && decoded->Button == BackButton)
