@@ -48,7 +48,7 @@ var input = new InputFrame();
 var effort = new Effort();
 for (var seconds = 0.0; !window.IsClosing; seconds = window.FinishFrame(input))
 {
-    if (GameWindow.IsDrawnBySoftware)
+    if (GameWindow.IsDrawnBySoftware && graphics.IsWatched)
         effort.Note(window.BusySeconds);
     graphics.HasSmoothEdges = effort.CanSmooth;
     graphics.Output = window.Output;

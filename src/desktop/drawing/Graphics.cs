@@ -77,9 +77,12 @@ internal sealed class Graphics : IGraphics
         set
         {
             _output = value;
-            _glyphs.Scale = value.View.Height / Camera.ViewSize.Y;
+            if (IsWatched)
+                _glyphs.Scale = value.View.Height / Camera.ViewSize.Y;
         }
     }
+
+    public bool IsWatched => Output.Height > 0;
 
     /// <summary>Whether nobody looks closely: models then have rough edges and shrunk textures flicker, which saves most of the time where software draws.</summary>
     public bool IsDraft
@@ -108,6 +111,8 @@ internal sealed class Graphics : IGraphics
     public void Draw(DrawList frame)
     {
         _memory.FreeForgotten();
+        if (!IsWatched)
+            return;
         ClearWindow();
         var corners = _corners[_frame++ % _corners.Length];
         corners.Fill(frame.Vertices, frame.Indices);

@@ -23,7 +23,8 @@ internal sealed class GameWindow : IWindow, IDisposable
     public GameWindow(string title, int width, int height, bool isHidden = false)
     {
         HushLibrary();
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | (isHidden ? ConfigFlags.HiddenWindow : 0));
+        // A minimised window would stop the loop, and the game never hear of it.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.HighDpiWindow | (isHidden ? ConfigFlags.HiddenWindow : 0));
         _isOpening = true;
         Raylib.InitWindow(width, height, title);
         _isOpening = false;
@@ -53,7 +54,8 @@ internal sealed class GameWindow : IWindow, IDisposable
 
     public bool IsClosing { get; private set; }
 
-    public Output Output => new(0, Math.Max(1, Raylib.GetRenderWidth()), Math.Max(1, Raylib.GetRenderHeight()));
+    /// <summary>Without any pixels while the window is minimised.</summary>
+    public Output Output => Raylib.IsWindowMinimized() ? default : new(0, Math.Max(1, Raylib.GetRenderWidth()), Math.Max(1, Raylib.GetRenderHeight()));
 
     public void OpenLink(string address)
     {

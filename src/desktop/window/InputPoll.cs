@@ -35,7 +35,8 @@ internal sealed class InputPoll
     {
         while (MouseWire.TryTake(out var step))
             Follow(step);
-        if (!_hearsEveryStep)
+        // Some systems give a minimised window no size, and so no places.
+        if (!_hearsEveryStep && !Raylib.IsWindowMinimized())
             Follow(new(Raylib.GetMousePosition(), Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.IsMouseButtonDown(MouseButton.Side)));
         PollKeys();
     }
