@@ -13,7 +13,13 @@ namespace Desktop.Window;
 /// <summary>The game's window. Its shape is the player's choice; the picture in it stays 16:9.</summary>
 internal sealed class GameWindow : IWindow, IDisposable
 {
+    private const uint ErrorSign = 0x10;
+
     private static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render"];
+
+    // GLFW's numbers for a system that offers no OpenGL, an old one, or none that fits.
+    private static readonly string[] PoorGraphics = ["Error: 65542", "Error: 65543", "Error: 65545"];
+
     private static bool _isOpening;
 
     private readonly InputPoll _input;
@@ -138,10 +144,10 @@ internal sealed class GameWindow : IWindow, IDisposable
     private static unsafe void Hear(int level, sbyte* text, sbyte* arguments)
     {
         var message = Logging.GetLogMessage((nint)text, (nint)arguments);
-        if (_isOpening && message.Contains("Failed to initialize"))
+        if (_isOpening && (message.Contains("Failed to initialize") || PoorGraphics.Any(message.Contains)))
         {
             // The library goes on without its window and crashes; this is the last moment to speak.
-            Console.Error.WriteLine($"Nimbrel can't open its window: the system has no display, or its graphics lack OpenGL 3.3. ({message})");
+            Tell($"Nimbrel can't open its window: the system has no display, or its graphics lack OpenGL 3.3. ({message})");
             Environment.Exit(1);
         }
         // Accents and brackets reach beyond the height of their font; the atlas has room for them.
@@ -154,4 +160,15 @@ internal sealed class GameWindow : IWindow, IDisposable
         else if (message.Contains("Renderer:"))
             IsDrawnBySoftware = SoftwareRenderers.Any(message.Contains);
     }
+
+    /// <summary>Tells why there is no window. On Windows the game has no console either.</summary>
+    private static void Tell(string reason)
+    {
+        Console.Error.WriteLine(reason);
+        if (OperatingSystem.IsWindows())
+            _ = ShowMessage(0, reason, "Nimbrel", ErrorSign);
+    }
+
+    [DllImport("user32.dll", EntryPoint = "MessageBoxW", CharSet = CharSet.Unicode)]
+    private static extern int ShowMessage(nint owner, string text, string title, uint kind);
 }
