@@ -86,7 +86,7 @@ internal sealed class GameWindow : IWindow, IDisposable
 
     /// <summary>Shows the picture and waits for the next frame's time, listening to the player all the while.</summary>
     /// <param name="input">What the player did meanwhile.</param>
-    /// <returns>Seconds since the last frame.</returns>
+    /// <returns>Seconds since the last frame. None pass while the window is minimised: not every moment has a pause window.</returns>
     public double FinishFrame(InputFrame input)
     {
         // Where the mouse is only sampled, one poll a frame would lose short clicks, and showing the picture may take long.
@@ -107,7 +107,7 @@ internal sealed class GameWindow : IWindow, IDisposable
         var now = Raylib.GetTime();
         var seconds = now - _frameStart;
         _frameStart = now;
-        return seconds;
+        return Raylib.IsWindowMinimized() ? 0 : seconds;
     }
 
     public void Dispose() => Raylib.CloseWindow();
