@@ -8,7 +8,10 @@ namespace Halvern.Templates;
 /// <summary>Skills and enhancements as the lobby shows them: small scenes, as large as a turret on its stand.</summary>
 internal static class SkillModels
 {
-    private const float ShipScale = 0.17f;
+    /// <summary>The same for each battleship: what surrounds one then fits them all.</summary>
+    private const float ShipLength = 27.3f;
+
+    private const int ShipTier = 3;
     private const float GlowAlpha = 0.45f;
     private const float OrbitHeight = 4;
 
@@ -17,53 +20,53 @@ internal static class SkillModels
 
     // Of the small battleship.
     private static readonly Vector3 Ahead = new(0, 0, 22);
-    private static readonly Vector3 Nose = new(0, 0.6f, 13);
+    private static readonly Vector3 Nose = new(0, 1.2f, 13);
     private static readonly Vector3 Stern = new(0, 0, -16);
 
     [Template("SkillModels/EnergyShield")]
     private static SceneObject EnergyShield() => Thing(
-        Ship(thrust: 1),
+        Ship("Standard", thrust: 1),
         ShieldBubble.Of(Palette.Holo, size: new(13, 9, 16)));
 
     [Template("SkillModels/AcceleratedShield")]
     private static SceneObject AcceleratedShield() => Thing(
-        Ship(thrust: 1),
+        Ship("Nautilus", thrust: 1),
         ShieldBubble.Of(Palette.Core, size: new(12, 8, 15)),
         Lights.OnGround("Lobby/platform-arcs", width: 30, Palette.Core, new Spin(speed: 160)),
         Lights.OnGround("Lobby/platform-arcs", width: 36, Palette.Holo, new Spin(speed: -110)));
 
     [Template("SkillModels/HyperBooster")]
     private static SceneObject HyperBooster() => Thing(
-        Ship(thrust: 1.6f),
+        Ship("Standard", thrust: 1.6f),
         Streaks());
 
     [Template("SkillModels/EmergencyBooster")]
     private static SceneObject EmergencyBooster() => Thing(
-        Ship(thrust: 1.6f),
+        Ship("Dreadnought", thrust: 1.6f),
         Rings("Effects/shock", Palette.Holo, count: 2, width: 26, seconds: 0.7f, at: Stern));
 
     [Template("SkillModels/EmergencyRepairs")]
     private static SceneObject EmergencyRepairs() => Thing(
-        Ship(thrust: 0),
+        Ship("Nautilus", thrust: 0),
         Rising("icons/plus", Palette.Hull, size: 3.4f, rate: 3),
         Rising("Effects/spark", Palette.Hull, size: 1.2f, rate: 14));
 
     [Template("SkillModels/PlasmaFlare")]
     private static SceneObject PlasmaFlare() => Thing(
-        Ship(thrust: 1),
+        Ship("Standard", thrust: 1),
         Rings("Effects/shock", Palette.Optical, count: 3, width: 46, seconds: 1.8f),
         Lights.Glow(width: 34, Palette.Optical.WithAlpha(GlowAlpha)));
 
     [Template("SkillModels/StaticField")]
     private static SceneObject StaticField() => Thing(
-        Ship(thrust: 1),
+        Ship("Nautilus", thrust: 1),
         Lights.OnGround("Effects/ring", width: 38, Palette.Line, new Spin(speed: 20)),
         Lightning());
 
     [Template("SkillModels/HyperBeam")]
     private static SceneObject HyperBeam() => Thing(
-        Ship(thrust: 1),
-        Beam(thickness: 0.22f, length: 0.24f),
+        Ship("Dreadnought", thrust: 1),
+        Beam(thickness: 0.22f, length: 0.21f),
         Lights.Glow(width: 12, Palette.Optical.WithAlpha(GlowAlpha), at: Nose));
 
     [Template("SkillModels/AMT")]
@@ -106,11 +109,11 @@ internal static class SkillModels
     private static SceneObject Thing(params SceneObject[] parts) => new("Model") { Children = parts };
 
     /// <summary>A small battleship in flight, its nose away from the viewer.</summary>
-    private static SceneObject Ship(float thrust) => new("Ship")
+    private static SceneObject Ship(string name, float thrust) => new("Ship")
     {
-        Scaled = new(ShipScale),
+        Scaled = new(ShipLength / Hulls.ModelOf(name, ShipTier).Bounds.Size.Y),
         Components = [new Thrust { Power = thrust }],
-        Children = [BattleshipModels.Of("Standard", tier: 3)],
+        Children = [BattleshipModels.Of(name, ShipTier)],
     };
 
     private static SceneObject Stone(float scale, float height = 0) => new("Stone")
