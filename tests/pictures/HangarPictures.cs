@@ -22,6 +22,14 @@ internal static class HangarPictures
     [Picture("Hangar/Ships/Locked", After = 2.2f, FrameRate = Rate, HasTexts = true)]
     private static IReadOnlyList<SceneObject> LockedShip() => Open(LobbyMenuType.Main, ship: 2);
 
+    /// <summary>It fits between its name and its number.</summary>
+    [Picture("Hangar/Ships/Largest", After = 2.2f, FrameRate = Rate)]
+    private static IReadOnlyList<SceneObject> LargestShip() => Open(LobbyMenuType.Main, ship: 1, captain: player =>
+    {
+        Veteran(player);
+        player.Battleships[1].UpgradeValue = 6;
+    });
+
     [Picture("Hangar/Ships/Entrance", After = 0.4f, FrameRate = Rate, Count = 9, Every = 0.2f)]
     private static IReadOnlyList<SceneObject> ShipsEntrance() => Open(LobbyMenuType.Main, ship: 0);
 

@@ -59,7 +59,8 @@ internal static class LobbyBackgrounds
         const float Gap = 150;
         var places = Hulls.Battleships.Select((ship, index) => new SceneObject(ship)
         {
-            At = new(index * Gap, 0, 0),
+            // A little behind the platform's middle: the longest bow ends above the numbers.
+            At = new(index * Gap, 0, 13),
             Turned = new(0, 180, 0),
             Components = [new ShipLight(), new Sway(new(0, 1.2f, 0), new(0.6f, 0, 1.2f), 6 + index)],
             Children = [.. Enumerable.Range(1, Hulls.Tiers).Select(tier => BattleshipModels.Of(ship, tier))],

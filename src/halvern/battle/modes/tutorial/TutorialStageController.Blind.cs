@@ -74,7 +74,7 @@ public sealed partial class TutorialStageController
         public static readonly Framing TurretList = new(Left: 156, Right: 520, Bottom: 52, Top: 230);
 
         /// <summary>It leaves a way open to the card, which can be dragged onto a base.</summary>
-        public static readonly Framing TurretBases = new(Left: 271, Right: 1208, Bottom: 220, Top: 900) { UpperLeft = 712, LowerLeft = 450 };
+        public static readonly Framing TurretBases = new(Left: 231, Right: 1208, Bottom: 220, Top: 900) { UpperLeft = 712, LowerLeft = 450 };
 
         public static readonly Framing ResumeButton = new(Left: 832, Right: 1088, Bottom: 80, Top: 187);
         public static readonly Framing BattleArea = new(Left: 1171, Right: 1692, Bottom: 250, Top: 1038);
