@@ -453,7 +453,8 @@ public sealed class TableContentTests : TableTest
         foreach (var (flag, row, column) in earned)
         {
             var name = Regex.Replace(flag, "^(Std|Dread|Nau)_", "");
-            Check(row, column, Has("String", "Unlock_" + name), $"has no text 'Unlock_{name}' in String");
+            foreach (var text in new[] { "Unlock_" + name, "UnlockDescription_" + name })
+                Check(row, column, Has("String", text), $"has no text '{text}' in String");
             Check(row, column, Exists($"UnlockPortraits/{name}.texture"), $"has no picture '{name}' in UnlockPortraits");
         }
 
