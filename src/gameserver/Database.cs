@@ -21,7 +21,7 @@ internal sealed class Database : IDisposable
     // A file whose tables differ from these by a single sign counts as damaged, and so does its copy. A new column therefore
     // stands where SQLite adds it, right behind the last one and on the same line, and HasExpectedTables, which sees both
     // files, first brings up those that lack it: ALTER TABLE ... ADD COLUMN with the same words as here, DROP INDEX for the
-    // table's twin, then CreateTables.
+    // table's twin, then CreateTables. All three go into one Settle: a kill between them would leave a damaged file.
     // The "twin" indexes speed nothing up. They hold every value a second time, so that the check of integrity finds a changed one.
     private const string Schema =
         """
