@@ -34,7 +34,7 @@ public sealed class ProgramTests : FolderTest
         Close(desktop);
 
         var captain = Captain();
-        desktop.Play();
+        desktop.PlayPublished();
         desktop.Await("an operator's voice", () => desktop.Shows(Palette.Voice));
         Close(desktop);
         Assert.Equal(captain, Captain());

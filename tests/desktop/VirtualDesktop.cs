@@ -48,15 +48,11 @@ internal sealed class VirtualDesktop : IDisposable
     private string OutputFile => Path.Combine(_home, "output");
 
     /// <summary>Starts the game as a player does, which builds it first where it has changed, and waits for its window.</summary>
-    public void Play([CallerFilePath] string here = "")
-    {
-        // A window that opens before the manager is ready may never show.
-        Await("a letter", () => Shows(Letter));
-        var artifacts = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../.."));
-        var play = Path.GetFullPath(Path.Combine(here, "../../../play"));
-        _game = Start(isHeard: false, "bash", "-c", "exec \"$0\" --artifacts-path \"$1\" &> \"$2\"", play, artifacts, OutputFile);
-        Await("a window", () => Do("getwindowname") != "");
-    }
+    public void Play() => Open("exec ./play --artifacts-path \"$0\"");
+
+    /// <summary>Starts what has been built from a folder that is made for others, and waits for its window.</summary>
+    public void PlayPublished() =>
+        Open("dotnet publish src/desktop -c Release --no-build --artifacts-path \"$0\" -o ~/game && exec ~/game/Nimbrel");
 
     /// <param name="what">Named when it doesn't come.</param>
     /// <param name="hasCome">Whether it is there.</param>
@@ -116,6 +112,18 @@ internal sealed class VirtualDesktop : IDisposable
         Signal(_screen.Id, 15);
         _screen.WaitForExit();
         _manager.WaitForExit();
+    }
+
+    /// <param name="command">Finds the folder of all that is built in $0.</param>
+    /// <param name="here">This file, in the project's folder.</param>
+    private void Open(string command, [CallerFilePath] string here = "")
+    {
+        // A window that opens before the manager is ready may never show.
+        Await("a letter", () => Shows(Letter));
+        var artifacts = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../.."));
+        var project = Path.GetFullPath(Path.Combine(here, "../../.."));
+        _game = Start(isHeard: false, "bash", "-c", $"exec &> \"$2\"; cd \"$1\"; {command}", artifacts, project, OutputFile);
+        Await("a window", () => Do("getwindowname") != "");
     }
 
     /// <summary>Has a hand do something with the game's window.</summary>

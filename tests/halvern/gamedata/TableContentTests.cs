@@ -311,7 +311,8 @@ public sealed class TableContentTests : TableTest
         {
             var (start, limit) = (boss.Number("BossStartTime"), boss.Number("BossTimeLimit"));
             Check(boss, "GroupID", arrivals.DistinctBy(row => row["UniqueID"]).Count() == 1, "has a wave before its boss's, which a ship that flies away can keep open");
-            Check(boss, "BossTimeLimit", limit > 0 && start + limit <= 7 * 60, "lets a ship fly on for more than 7 minutes");
+            Check(boss, "BossTimeLimit", limit >= 60, "is less than a minute to destroy the boss");
+            Check(boss, "BossTimeLimit", start + limit <= 7 * 60, "lets a ship fly on for more than 7 minutes");
             Check(boss, "BossStartTime", start < arrivals.Max(row => row.Number("StartTime")), "is after the last arrival: the group may be over by then");
         }
 

@@ -83,7 +83,7 @@ public sealed class SurvivalTests : ProfileTest
         Assert.Equal((1, "2"), (battle.Survival.CurrentWaveIndex, battle.Survival._wave.Value));
     }
 
-    /// <summary>Its shield outlasts whoever can follow it.</summary>
+    /// <summary>Where nobody sinks it, the boss's time ends the run.</summary>
     [Fact]
     public void Not_even_the_fastest_ship_can_fly_straight_on_for_ever()
     {
@@ -91,7 +91,8 @@ public sealed class SurvivalTests : ProfileTest
         Battle.Load(new() { Ship = "Nautilus", Tier = 6, Prepare = () => OpenOnly(blades) }, "Survival");
         var battle = Battle.Join();
         battle.SkipToFight();
-        battle.PlayUntil(() => battle.Survival.CurrentState == StageState.WaitingResult, limit: 7 * 60);
+        DebugOptions.Current.ToggleInvincible();
+        Assert.InRange(battle.PlayUntil(() => battle.Survival.CurrentState == StageState.WaitingResult, limit: 7 * 60), 3 * 60, 7 * 60);
     }
 
     [Theory]

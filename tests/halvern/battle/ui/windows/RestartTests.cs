@@ -1,3 +1,4 @@
+using System.Linq;
 using Engine;
 using Halvern;
 using Halvern.Battle.UI;
@@ -17,8 +18,8 @@ public sealed class RestartTests : BattleWindowTest
         var restart = MakeRestart();
         var pause = OpenPause(restart);
         Pass(0.5f);
-        Mouse.Click(pause._restartButtonText);
-        Mouse.Click(pause._restartButtonText);
+        Click(pause, "Restart");
+        Click(pause, "Restart");
         Pass(0.5f);
 
         PressBack();
@@ -38,7 +39,7 @@ public sealed class RestartTests : BattleWindowTest
         LobbyManager.MenuType = LobbyMenuType.Extra;
         var pause = OpenPause(MakeRestart());
         Pass(0.5f);
-        Mouse.Click(pause._quitButtonText);
+        Click(pause, "Quit");
         PassUntilLeft();
 
         Assert.Equal((SceneType.Lobby, LobbyMenuType.Extra), (Target, LobbyManager.MenuType));
@@ -51,8 +52,8 @@ public sealed class RestartTests : BattleWindowTest
     {
         var restart = Open(MakeRestart(isSurvival));
         var plays = PlayCount(isSurvival);
-        Mouse.Click(restart._restartButton);
-        Mouse.Click(restart._restartButton);
+        Click(restart, "Restart");
+        Click(restart, "Restart");
         PressEnter();
 
         Assert.Equal(20 - (isSurvival ? 10 : Player.Mission.Data!.Ap), Player.ActPoint);
@@ -127,6 +128,10 @@ public sealed class RestartTests : BattleWindowTest
     }
 
     private static int PlayCount(bool isSurvival) => isSurvival ? Player.Survival.PlayCount : Player.Mission.PlayCount;
+
+    /// <summary>Clicks what a player reads.</summary>
+    private static void Click(Component window, string word) =>
+        Mouse.Click(window.SceneObject.FindAll<Text>().Single(text => text.Value == word));
 
     private static RestartWindow Open(RestartWindow restart)
     {
