@@ -10,11 +10,13 @@ public sealed class Nautilus : HullPassive
     public const float PhysicalDefRatePassive = 0.3f;
     public const float OpticalDefRatePassive = 0.3f;
 
+    /// <summary>The share of core energy at or below which the alarm starts.</summary>
+    public const float AlarmRate = 0.3f;
+
     /// <summary>How long the alarm sounds before the discharge.</summary>
     internal float _warningTime = 3;
 
-    /// <summary>The share of core energy at or below which the alarm starts.</summary>
-    internal float _dischargeRate = 0.3f;
+    internal float _dischargeRate = AlarmRate;
 
     internal ParticleSystem _coreEffect = null!;
     internal Animator _animator = null!;

@@ -1,4 +1,5 @@
 using Engine;
+using Halvern.Battle.Actors;
 using Halvern.Battle.UI;
 
 namespace Halvern.Templates;
@@ -65,6 +66,7 @@ internal static class Counters
             _maxValue = maximum.Require<Text>(),
             _warningColor = Palette.Danger,
             _dischargeColor = Palette.Faint,
+            _dischargeRate = Nautilus.AlarmRate,
         };
         return new("CoreEnergyBar", Place.Center(0, 452, Width, 96), core)
         {

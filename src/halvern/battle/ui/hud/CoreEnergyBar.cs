@@ -4,14 +4,12 @@ namespace Halvern.Battle.UI;
 
 using Engine;
 using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
 
 /// <summary>Stands in the stone counter's place for a battleship that runs on core energy.</summary>
 public sealed class CoreEnergyBar : Component
 {
     internal const float FullWidth = 283;
-
-    // Fresh from a discharge it warns earlier than usual.
-    private const float RateAfterDischarge = 0.3f;
 
     internal Image _leftBracket = null!;
     internal Image _icon = null!;
@@ -66,7 +64,7 @@ public sealed class CoreEnergyBar : Component
             return;
 
         var energy = battleship.PowerStoneManagement.PowerStone;
-        Paint(energy, RateAfterDischarge);
+        Paint(energy, Nautilus.AlarmRate);
         _value.ShowNumber(energy, NumberTexts.Grouped);
         _valueBar.Fill = energy / Max;
     }

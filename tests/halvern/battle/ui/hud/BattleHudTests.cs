@@ -6,6 +6,7 @@ using Engine;
 using Halvern;
 using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
+using Halvern.Battle.Actors;
 using Halvern.Battle.UI;
 using Xunit;
 using static Halvern.Battle.UI.BattleHUDButtonType;
@@ -194,20 +195,20 @@ public sealed class BattleHudTests : HudTest
     }
 
     [Fact]
-    public void The_core_bar_warns_when_low_and_is_grey_under_a_status_effect()
+    public void The_core_bar_warns_with_the_alarm_and_is_grey_under_a_status_effect()
     {
         Open(new() { Ship = "Nautilus" });
         var (bar, max) = (Hud._coreEnergyBar, Fight.Ship.Require<Stat>().MaxCoreEnergy.Current);
         Assert.False(IsSeen(Hud._powerStone._value));
 
-        Fight.Stones = (int)(max * 0.2f);
-        Assert.Equal(Palette.Danger, bar._valueBar.Color);
-        Fight.Stones = (int)(max * 0.25f);
+        Fight.Stones = (int)(max * 0.35f);
         Assert.Equal((Palette.Core, $"/ {max:0}"), (bar._valueBar.Color, bar._maxValue.Value));
-        Assert.Equal(283 * 0.25f, bar._valueBar.SceneObject.Rectangle.Width, 1.5f);
+        Assert.Equal(283 * 0.35f, bar._valueBar.SceneObject.Rectangle.Width, 1.5f);
+        Fight.Stones = (int)(max * 0.3f);
+        Assert.Equal((Palette.Danger, Nautilus.DischargeState.Warning), (bar._valueBar.Color, Fight.Ship.Require<Nautilus>().State));
 
         Stun();
-        Fight.Stones++;
+        Fight.Stones--;
         Assert.Equal(Palette.Faint, bar._valueBar.Color);
         Fight.Ship.Skillsystem.StopStun();
         Assert.Equal(Palette.Danger, bar._valueBar.Color);
