@@ -412,7 +412,7 @@ public sealed class TableContentTests : TableTest
     {
         Expect("Std_Level", firstMission: 1, (3, 2), (6, 6), (7, 7), (9, 12));
         Expect("Dread_Level", firstMission: 11, (3, 12), (6, 15), (9, 18), (10, 20));
-        Expect("Nau_Level", firstMission: 19, (3, 20), (5, 22), (7, 24), (9, 26));
+        Expect("Nau_Level", firstMission: 19, (3, 20), (7, 24), (8, 25), (9, 26));
 
         void Expect(string module, int firstMission, params (int Level, int Mission)[] arrivals)
         {
