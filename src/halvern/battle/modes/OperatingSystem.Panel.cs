@@ -65,7 +65,7 @@ public sealed partial class OperatingSystem
             PriorityType.Enhance_CoreTech => (Heading(line), "oper_mod_core", _coreTechColor),
             PriorityType.Enhance_Optical => (Heading(line), "oper_mod_optical", _opticalColor),
             PriorityType.Enhance_ForceField => (Heading(line), "oper_mod_f_field", _forceFieldColor),
-            _ => (_operator.Name, _operator.Portrait, _operatorColor),
+            _ => (StringTable.GetText($"Speaker_{_operator.Name}"), _operator.Portrait, _operatorColor),
         };
         (_portrait.Sprite, _name.Color) = (Resources.Load<Sprite>($"OperatingPortraits/{portrait}"), color);
         Open(name, line.Text);

@@ -95,6 +95,7 @@ public sealed class OperatorTests : BattleTest
             voice.AddMessage(kind, longest, "");
             battle.Play(1);
             Assert.True(name.PreferredWidth <= name.SceneObject.Rectangle.Width, name.Value);
+            Assert.Equal(language == Language.Korean, name.Value[0] > 0x1000);
             Assert.InRange(voice._panel.Rectangle.Height, -text.SceneObject.Rectangle.Y + text.PreferredHeight, RoomBelowEnhancements);
         }
     }
