@@ -61,6 +61,21 @@ public sealed class DialogueTests : TableTest
     }
 
     [Fact]
+    public void Enter_goes_on_as_a_touch_does_once_for_each_press()
+    {
+        Show("Short", "Long");
+        Tick(2);
+        Do(new(InputKind.KeyDown, Key: Engine.Key.Enter));
+        Tick(300);
+        Assert.Equal("abcdefghijk", Shown);
+
+        Do(new(InputKind.KeyUp, Key: Engine.Key.Enter));
+        Do(new(InputKind.KeyDown, Key: Engine.Key.Enter));
+        Tick(300);
+        Assert.Equal((0, "line 4\nline 5\nline 6"), (_closed, Shown));
+    }
+
+    [Fact]
     public void Touches_right_after_the_typing_do_not_count()
     {
         Show("Short", "Long");

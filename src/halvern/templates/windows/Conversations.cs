@@ -51,7 +51,7 @@ internal static class Conversations
                     Icons.Of("sound", Place.TopLeft(38, 170, 32, 32), Palette.VoiceText),
                     new("Meter", Place.TopLeft(84, 172, Bars * 20, 28), new HorizontalLayout(10)) { Children = [.. bars.Select(Bar)] },
                     new("Line", Place.TopLeft(575, 36, 2, 188), new Image(Palette.Voice.WithAlpha(0.45f)))),
-                new("Touch", Place.Fill(), new Button(player.OnClick) { Looks = new() }),
+                new("Touch", Place.Fill(), new Button(player.OnClick) { Looks = new() }, new EnterKey()),
                 Buttons.Glass(StringTable.GetText("SkipButton"), Place.BottomRight(48, 332, 216, 56), player.OnClickSkip, "speed"),
             ],
         };
