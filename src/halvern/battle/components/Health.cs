@@ -47,12 +47,12 @@ public sealed class Health : ActorComponent
         return taken;
     }
 
-    /// <summary>Heals up to the maximum; an indestructible hull, which has more, keeps it.</summary>
-    /// <returns>The hit points that were gained.</returns>
+    /// <summary>Heals up to the maximum; an indestructible hull comes back to it.</summary>
+    /// <returns>The hit points that were gained, or below 0 those that were lost.</returns>
     public float ApplyHeal(float value)
     {
         CheckAmount(value);
-        return IsDead ? 0 : Change(HitPointChangedReason.Heal, MathF.Max(_hitPoint, MathF.Min(_hitPoint + value, _maxHitPoint)));
+        return IsDead ? 0 : Change(HitPointChangedReason.Heal, MathF.Min(_hitPoint + value, _maxHitPoint));
     }
 
     /// <summary>Heals by a share of the maximum, from 0 to 1.</summary>

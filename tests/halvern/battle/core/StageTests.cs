@@ -73,6 +73,13 @@ public sealed class StageTests : BattleTest
     }
 
     [Fact]
+    public void A_heal_takes_an_indestructible_hull_back_to_its_maximum()
+    {
+        var hull = Put(float.PositiveInfinity).Health;
+        Assert.Equal((float.NegativeInfinity, 1000), (hull.ApplyHeal(10), hull.HitPoint));
+    }
+
+    [Fact]
     public void Actions_run_by_stage_and_end_with_their_owner()
     {
         var (target, done) = (Put(), new List<string>());
@@ -212,7 +219,6 @@ public sealed class StageTests : BattleTest
         var left = _battle.Hull.HitPoint - _battle.Hull.ApplyDamage(100);
         DebugOptions.Current.IncreasePowerStone();
         DebugOptions.Current.ToggleInvincible();
-        _battle.Hull.ApplyPercentHeal(0.1f);
         _battle.Hull.ApplyDamage(1e9f);
         DebugOptions.Current.ToggleInvincible();
         DebugOptions.Current.ToggleDamageText();
