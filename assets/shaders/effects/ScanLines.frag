@@ -16,20 +16,30 @@ uniform float _Gray;
 
 out vec4 pixel;
 
-const vec2 view = vec2(1920.0, 1080.0);
+const vec2 unit = 1.0 / vec2(1920.0, 1080.0); // a pixel of that view
 
 vec4 blurred(float radius)
 {
-    // Points on a spiral cover a disc evenly; one is enough where nothing is blurred.
-    int taps = radius < 0.25 ? 1 : 24;
+    // The middle and crosses round it, each turned against the last one, cover a disc evenly. The wider it is in the
+    // picture's own pixels, the more there are; where nothing is blurred there is none.
+    float width = radius * unit.y * float(textureSize(_MainTex, 0).y);
+    // Limited before it is a whole number: after that the compiler would write out all rounds, and software go through each.
+    int crosses = int(ceil(clamp(width / 2.0, 0.0, 6.0)));
+    int looks = 1 + 4 * crosses;
+    vec2 arm = vec2(0.89, 0.45) * radius / sqrt(float(looks));
+    vec2 offset = vec2(0.0);
     vec4 sum = vec4(0.0);
-    for (int i = 0; i < taps; i++)
+    for (int i = 0; i < looks; i++)
     {
-        float turn = float(i) * 2.39996;
-        vec2 offset = vec2(cos(turn), sin(turn)) * radius * sqrt((float(i) + 0.5) / float(taps));
-        sum += textureLod(_MainTex, point + offset / view, 0.0);
+        sum += textureLod(_MainTex, point + offset * unit, 0.0);
+        offset = vec2(-offset.y, offset.x);
+        if (i % 4 == 0)
+        {
+            offset = arm * sqrt(float(i + 3)); // amid its ring of the disc
+            arm = mat2(0.6, 0.8, -0.8, 0.6) * arm;
+        }
     }
-    return sum / float(taps);
+    return sum / float(looks);
 }
 
 void main()
