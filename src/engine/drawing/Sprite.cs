@@ -43,7 +43,8 @@ public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size) : IDisposa
         {
             Name = path,
             Repeats = content.Margin == 0,
-            HasMipmaps = true,
+            // Soft pictures only grow in a usual window, and software draws them faster without.
+            HasMipmaps = content.Density > 0.5f,
             Source = () => TextureFile.Read(file).Pixels,
         };
         return new(texture, texture.Area, texture.Size)
