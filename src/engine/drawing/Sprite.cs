@@ -43,8 +43,7 @@ public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size) : IDisposa
         {
             Name = path,
             Repeats = content.Margin == 0,
-            // Soft pictures only grow in a usual window, and software draws them faster without.
-            HasMipmaps = content.Density > 0.5f,
+            HasMipmaps = true,
             Source = () => TextureFile.Read(file).Pixels,
         };
         return new(texture, texture.Area, texture.Size)
