@@ -183,7 +183,10 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
         Do(new(InputKind.PointerUp, at));
     }
 
-    /// <summary>A survival run ends with a death, a mission with a victory: it must be possible with some gun.</summary>
+    /// <summary>
+    /// A survival run ends with a death, a mission with a victory: it must be possible with a gun on each base, while a single
+    /// slow one may take too long.
+    /// </summary>
     private void HastenTheEnd(Battleship ship, WaveStageController controller)
     {
         foreach (var enemy in Meddler.Wounded)
@@ -195,7 +198,7 @@ internal sealed class Veteran(Sitting sitting, Meddler meddler, Random dice) : S
         }
 
         ship.Require<Health>().ApplyPercentHeal(1);
-        if (!ship.Require<TurretManagement>().Turrets.All(turret => turret is null))
+        if (!ship.Require<TurretManagement>().Turrets.Contains(null))
             return;
         ship.PowerStoneManagement.CollectPowerStone(100);
         Click(Stage.HUD._turretManagementButton);
