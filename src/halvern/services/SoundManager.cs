@@ -50,7 +50,8 @@ public sealed class SoundManager : ComponentSingleton<SoundManager>
             _managedSounds.Add(clip, sources = []);
         foreach (var other in sources)
         {
-            if (other.IsPlaying && other.Time < data.PreemptiveTime && Vector2.Distance(other.Position, position) <= _minDistance)
+            // The first hits after a pause come while all sounds are still held.
+            if ((other.IsPlaying || other.IsPaused) && other.Time < data.PreemptiveTime && Vector2.Distance(other.Position, position) <= _minDistance)
                 return;
         }
 

@@ -67,9 +67,10 @@ public sealed class SoundEffectTests : TableTest
     public void A_pause_holds_all_sounds_and_those_that_come_during_it()
     {
         Init();
-        _sounds.Play("Hit", Vector2.Zero);
-        _sounds.Pause();
         _sounds.Play("Hum", Vector2.Zero);
+        _sounds.Pause();
+        _sounds.Play("Hit", Vector2.Zero);
+        _sounds.Play("Hit", Vector2.Zero);
         Tick(60);
         Assert.All(Playing, source => Assert.True(source.IsPaused));
         Assert.Equal(2, Playing.Count());
