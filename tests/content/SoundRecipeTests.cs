@@ -99,6 +99,21 @@ public sealed class SoundRecipeTests : FolderTest
         });
     }
 
+    [Fact]
+    public void Shots_hits_and_explosions_sound_with_their_flash()
+    {
+        var files = new[] { "Shot_*", "Hit_*", "Expl_*" }
+            .SelectMany(names => Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content", "Sounds"), names + SoundFile.Ending));
+
+        Assert.All(files, file =>
+        {
+            var sound = SoundFile.Read(file);
+            var loud = sound.Samples.Max(sample => Math.Abs((int)sample)) / 2;
+            var first = Array.FindIndex(sound.Samples, sample => Math.Abs((int)sample) > loud);
+            Assert.InRange((double)first / sound.Channels / sound.Rate, 0, 0.1);
+        });
+    }
+
     private SoundFile Record(params string[] lines)
     {
         var path = Path.Combine(Folder, "sound.recipe");
