@@ -37,9 +37,10 @@ public sealed class MouseTests
     public void A_button_let_go_while_the_window_is_hidden_does_not_stay_held() => Studio.Show(static window =>
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "needs an X server");
-        Do($"{To(10, 20)} mousedown 1 windowunmap --sync %1 mouseup 1 windowmap --sync %1 click 1");
+        // Each test expects the pointer to move first, so none begins where another may have left it.
+        Do($"{To(20, 20)} mousedown 1 windowunmap --sync %1 mouseup 1 windowmap --sync %1 click 1");
 
-        Assert.Equal(["PointerMove 30 1020, PointerDown 30 1020", "PointerUp 30 1020", "PointerDown 30 1020", "PointerUp 30 1020"], FramesOf(window, count: 4));
+        Assert.Equal(["PointerMove 60 1020, PointerDown 60 1020", "PointerUp 60 1020", "PointerDown 60 1020", "PointerUp 60 1020"], FramesOf(window, count: 4));
     });
 
     private static string To(int x, int y) => $"mousemove --window %1 {x} {y}";
