@@ -1,6 +1,10 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using Bench;
+
+// As in the game itself, some of whose numbers travel as text.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
 // These play the game itself, for minutes, and are only run by name.
 var plays = new Dictionary<string, Func<string[], int>>(StringComparer.OrdinalIgnoreCase)
