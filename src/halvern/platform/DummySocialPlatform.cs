@@ -114,7 +114,8 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
         notice.Active = false;
         while (true)
         {
-            while (_pendingCompletedAchievements.Count == 0)
+            // A victory is credited before its last dialogue, whose box stands where the notice comes.
+            while (_pendingCompletedAchievements.Count == 0 || Scenes.Find<DialoguePlayer>() is not null)
                 yield return null;
 
             notice.Active = true;

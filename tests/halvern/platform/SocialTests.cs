@@ -2,6 +2,7 @@ using System;
 using System.Linq;
 using Engine;
 using Halvern;
+using Halvern.Templates;
 using Xunit;
 
 namespace Tests;
@@ -56,16 +57,19 @@ public sealed class SocialTests : EngineTest
     }
 
     [Fact]
-    public void Achievements_are_announced_one_after_the_other()
+    public void Achievements_are_announced_one_after_the_other_when_nobody_speaks()
     {
         Social.Authenticate();
         var notice = DummySocialPlatform.Instance._achievementNotification;
-        Tick(2);
-        Assert.False(notice.SceneObject.Active);
-
+        var dialogue = Conversations.Box().AddToScene();
+        dialogue.Active = true;
         Social.Achievements.ChapterClear[0].Unlock();
         Social.Achievements.ChapterClear[0].Unlock();
         Social.Achievements.ChapterPerfectClear[0].Unlock();
+        Tick(2);
+        Assert.False(notice.SceneObject.Active);
+
+        dialogue.Active = false;
         Assert.Equal(["Achievement_Chapter1Clear", "Achievement_Chapter1PerfectClear"], Enumerable.Range(0, 2).Select(_ =>
         {
             Tick(60 * 3);

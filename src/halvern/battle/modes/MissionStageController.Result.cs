@@ -18,6 +18,8 @@ public sealed partial class MissionStageController
     internal AudioClip _missionFailedMusic = null!;
     internal ReviewPrompt _reviewPrompt = ReviewPrompt.OfThisBuild;
 
+    private bool _hasEndedChapter;
+
     private void PrepareResultWindow()
     {
         if (IsTest)
@@ -61,21 +63,19 @@ public sealed partial class MissionStageController
             achievements.ChapterPerfectClear[index].Unlock();
     }
 
+    private void CreditSuccess()
+    {
+        // What it unlocks comes after it: the server mustn't open the next difficulty for a clear that it never hears of.
+        var isReported = !IsTest && SettleSuccess();
+        _resultWindow.SetSuccess(_resultHitPoint, _playTime, isReported ? ReleaseUnlockFlags() : null);
+        _hasEndedChapter = isReported && OpenNextMission();
+    }
+
     private void ShowResult()
     {
-        var hasEndedChapter = false;
-        if (IsWon)
-        {
-            // Credited only when it is reported: until now the player could leave by a pause that came with the last kill.
-            // What it unlocks comes after it: the server mustn't open the next difficulty for a clear that it never hears of.
-            var isReported = !IsTest && SettleSuccess();
-            _resultWindow.SetSuccess(_resultHitPoint, _playTime, isReported ? ReleaseUnlockFlags() : null);
-            hasEndedChapter = isReported && OpenNextMission();
-        }
-
         MusicManager.Instance.Play(IsWon ? _missionSuccessMusic : _missionFailedMusic);
         _resultWindow.SceneObject.Active = true;
-        _resultWindow.Show(hasEndedChapter && !Player.ReviewComplete && _reviewPrompt.IsOffered, _reviewPrompt.Show);
+        _resultWindow.Show(_hasEndedChapter && !Player.ReviewComplete && _reviewPrompt.IsOffered, _reviewPrompt.Show);
     }
 
     /// <returns>The flags to announce; none when the player has had them all.</returns>

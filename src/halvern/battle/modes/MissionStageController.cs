@@ -260,7 +260,11 @@ public sealed partial class MissionStageController : WaveStageController
     private void Conclude(State state)
     {
         TimeHelper.Instance.Pause();
-        ShowDialogue(IsWon ? Data.EndDialogueId : "", state.Finish);
+        // Until now the player could leave by a pause that came with the last kill. From here on the victory lasts, however the game ends.
+        if (IsWon)
+            CreditSuccess();
+        // Nobody could follow a dialogue beneath the news of a failed report, after which the game starts again.
+        ShowDialogue(IsWon && !ServerManager.Instance.HasFailed ? Data.EndDialogueId : "", state.Finish);
     }
 
     private void SecureBattleship()

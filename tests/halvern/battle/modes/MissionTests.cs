@@ -26,8 +26,10 @@ public sealed class MissionTests : ProfileTest
 
     protected override Platform Platform => base.Platform with { Window = _window };
 
-    [Fact]
-    public void A_first_clear_pays_by_its_rank_opens_the_next_mission_and_lasts()
+    [Theory]
+    [InlineData(StageState.EndDialogue)]
+    [InlineData(StageState.Result)]
+    public void A_first_clear_pays_by_its_rank_opens_the_next_mission_and_lasts_from_the_last_dialogue_on(StageState last)
     {
         var (data, stones, minerals) = (Player.Mission.Data!, Player.Cash(CashType.OutGamePowerstone), Player.Cash(CashType.TierUPCash));
         var battle = Launch();
@@ -35,8 +37,11 @@ public sealed class MissionTests : ProfileTest
         battle.SkipToFight();
         battle.Hull.ApplyDamage(battle.Hull.MaxHitPoint / 2);
         battle.Win();
-        battle.SkipToResult();
+        battle.PlayUntil(() => battle.Mission._dialoguePlayer.SceneObject.Active);
+        if (last == StageState.Result)
+            battle.SkipToResult();
 
+        Assert.Equal(last, battle.Mission.CurrentState);
         SignIn();
         var results = Player.Mission.Chapter.MissionResults;
         Assert.Equal((2, 1, 2), (results[0].Rank, results[0].ClearCount, Player.TotalMissionRank));
