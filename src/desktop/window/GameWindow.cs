@@ -107,7 +107,8 @@ internal sealed class GameWindow : IWindow, IDisposable
         var now = Raylib.GetTime();
         var seconds = now - _frameStart;
         _frameStart = now;
-        return Raylib.IsWindowMinimized() ? 0 : seconds;
+        input.SecondsAway = Raylib.IsWindowMinimized() ? seconds : 0;
+        return seconds - input.SecondsAway;
     }
 
     public void Dispose() => Raylib.CloseWindow();

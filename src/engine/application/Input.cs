@@ -56,6 +56,9 @@ public sealed class InputFrame
     public List<InputEvent> Events { get; } = [];
 
     public bool HasFocus { get; set; } = true;
+
+    /// <summary>Seconds that the game didn't live through, because its window was minimised.</summary>
+    public double SecondsAway { get; set; }
 }
 
 /// <summary>The keys of this frame.</summary>

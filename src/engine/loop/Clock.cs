@@ -16,6 +16,7 @@ public static class Clock
 
     private static double _now;
     private static double _realNow;
+    private static double _away;
     private static double _sceneStart;
     private static double _stepBudget;
     private static float _scale;
@@ -41,6 +42,9 @@ public static class Clock
     /// <summary>The player's seconds since the start.</summary>
     public static float RealNow => (float)_realNow;
 
+    /// <summary>As <see cref="RealNow"/>, with the time in which the window was minimised: for what grows without the game.</summary>
+    public static float WallNow => (float)(_realNow + _away);
+
     /// <summary>Milliseconds since the device started; wraps round.</summary>
     public static int DeviceMilliseconds => unchecked(_startMilliseconds + (int)(long)(_realNow * 1000));
 
@@ -64,16 +68,17 @@ public static class Clock
 
     internal static void Reset(int startMilliseconds)
     {
-        (_now, _realNow, _sceneStart, _stepBudget) = (0, 0, 0, 0);
+        (_now, _realNow, _away, _sceneStart, _stepBudget) = (0, 0, 0, 0, 0);
         (_scale, _stepSeconds, _frameSeconds, _inStep) = (1, 1f / 60, 0, false);
         (Frame, RealFrameSeconds, _startMilliseconds) = (0, 0, startMilliseconds);
     }
 
-    internal static void BeginFrame(double realSeconds)
+    internal static void BeginFrame(double realSeconds, double secondsAway)
     {
         Frame = unchecked(Frame + 1);
         RealFrameSeconds = (float)realSeconds;
         _realNow += realSeconds;
+        _away += secondsAway;
         _frameSeconds = (float)Math.Min(realSeconds, MaxFrameSeconds) * _scale;
         _now += _frameSeconds;
         _stepBudget += _frameSeconds;

@@ -51,7 +51,7 @@ public static class Loop
     /// <summary>One frame.</summary>
     public static void Tick(double realSeconds, InputFrame input)
     {
-        Clock.BeginFrame(realSeconds);
+        Clock.BeginFrame(realSeconds, input.SecondsAway);
         HearInput(input);
         RunSteps();
 

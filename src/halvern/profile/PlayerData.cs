@@ -24,7 +24,7 @@ public sealed class PlayerData
 
     private int _actPoint;
 
-    // By the player's clock: waits go on in every menu and in battle.
+    // By the clock on the wall: waits go on in every menu, in battle and in a minimised window.
     private float _nextActPointAt;
     private float _nextLobbyRewardAt;
 
@@ -38,7 +38,7 @@ public sealed class PlayerData
     public float APRemaindCoolTime
     {
         get => SecondsTo(_nextActPointAt);
-        set => _nextActPointAt = Clock.RealNow + value;
+        set => _nextActPointAt = Clock.WallNow + value;
     }
 
     /// <summary>How many rewards the player may still collect in the lobby today.</summary>
@@ -50,7 +50,7 @@ public sealed class PlayerData
     public float ADRemaindCoolTime
     {
         get => SecondsTo(_nextLobbyRewardAt);
-        set => _nextLobbyRewardAt = Clock.RealNow + value;
+        set => _nextLobbyRewardAt = Clock.WallNow + value;
     }
 
     public bool TutorialComplete { get; set; }
@@ -144,5 +144,5 @@ public sealed class PlayerData
         return Track(at.IsExtra).Chapters[at.Difficulty][at.ChapterIndex].MissionResults[at.MissionIndex];
     }
 
-    private static float SecondsTo(float time) => MathF.Max(0, time - Clock.RealNow);
+    private static float SecondsTo(float time) => MathF.Max(0, time - Clock.WallNow);
 }

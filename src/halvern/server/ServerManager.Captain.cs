@@ -44,10 +44,10 @@ public sealed partial class ServerManager
     /// <summary>Hears what has grown since: action points and rewards. A second call within a second asks nobody.</summary>
     public void GetCaptain()
     {
-        if (Clock.RealNow < _nextCaptainAt)
+        if (Clock.WallNow < _nextCaptainAt)
             return;
 
-        _nextCaptainAt = Clock.RealNow + 1;
+        _nextCaptainAt = Clock.WallNow + 1;
         if (Get(MethodUrlType.GET_Captain) is not { } result)
             return;
 

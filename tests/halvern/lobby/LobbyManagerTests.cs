@@ -146,14 +146,16 @@ public sealed class LobbyManagerTests(ServerFixture fixture) : LobbyTest(fixture
     }
 
     [Theory]
-    [InlineData(5, "5/20", "01:30")]
-    [InlineData(25, "25/20", "00:00")]
-    public void Action_points_count_down_only_below_their_maximum(int points, string shown, string countdown)
+    [InlineData(5, 0, "5/20", "01:30")]
+    [InlineData(5, 60, "5/20", "00:30")]
+    [InlineData(25, 0, "25/20", "00:00")]
+    public void Action_points_count_down_only_below_their_maximum_and_in_a_minimised_window_too(int points, int secondsAway, string shown, string countdown)
     {
         Open();
         Player.APRemaindCoolTime = 91.7f;
         Player.ActPoint = points;
         Lobby._actPoint.Enabled = true;
+        Loop.Tick(0, new() { SecondsAway = secondsAway });
         Settle(1.5f);
         Assert.Equal((shown, countdown), (Lobby._actPoint._text.Value, Lobby._actPoint._coolTimeText.Value));
     }
