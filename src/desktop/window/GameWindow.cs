@@ -4,6 +4,7 @@ using System.IO;
 using System.Linq;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Threading;
 using Desktop.Drawing;
 using Engine;
 using Raylib_cs;
@@ -99,7 +100,8 @@ internal sealed class GameWindow : IWindow, IDisposable
         do
         {
             Listen();
-            Raylib.WaitTime(0.001);
+            // The library's own wait spins through so short a time on Windows, where it has already asked for a clock this fine.
+            Thread.Sleep(1);
         }
         while (!IsClosing && Raylib.GetTime() < _due);
         _input.HandOver(input);
