@@ -40,6 +40,8 @@ internal sealed class GameWindow : IWindow, IDisposable
         // A desktop that tiles its windows resizes this one while it opens, which the library takes for a dense screen.
         if (!OperatingSystem.IsMacOS())
             Raylib.SetMouseScale(1, 1);
+        if (OperatingSystem.IsWindows())
+            WorkArea.FitWindow();
         // Escape is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
         _input = new();
@@ -129,6 +131,9 @@ internal sealed class GameWindow : IWindow, IDisposable
     {
         if (XServer.TryToggleFullScreen())
             return;
+        // The library remembers the size in points and comes back to as many pixels. Only macOS itself counts in points.
+        if (!OperatingSystem.IsMacOS())
+            Raylib.SetWindowSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Raylib.ToggleBorderlessWindowed();
         // The library keeps it above all windows, even those that the player turns to.
         Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
