@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Linq;
+using System.Threading;
 using Microsoft.Data.Sqlite;
 
 namespace GameServer;
@@ -133,13 +134,27 @@ internal sealed class SaveFolder : IDisposable
                 if (!proof.IsSound())
                     return false;
             }
-            File.Move(copy, _lastGood, overwrite: true);
+            Replace(_lastGood, copy);
             return true;
         }
         finally
         {
             // On a full disk a part of it would only take more room.
             DeleteUnfinishedCopies();
+        }
+    }
+
+    /// <summary>On Windows a backup program that reads the old file keeps it from being replaced, which passes in a moment.</summary>
+    private static void Replace(string old, string by, int triesLeft = 5)
+    {
+        try
+        {
+            File.Move(by, old, overwrite: true);
+        }
+        catch (Exception error) when (triesLeft > 0 && error is IOException or UnauthorizedAccessException)
+        {
+            Thread.Sleep(200);
+            Replace(old, by, triesLeft - 1);
         }
     }
 
