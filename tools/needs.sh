@@ -7,12 +7,13 @@ needs() {
         echo "Nimbrel needs the .NET 10 SDK: https://dotnet.microsoft.com/download" >&2
         exit 1
     fi
-    # Other systems bring all of this along, or have other names for it.
-    command -v dpkg-query apt-get >/dev/null || return 0
+    # Systems that aren't made of dpkg's packages bring all of this along, or have other names for it.
+    dpkg-query -W apt >/dev/null 2>&1 || return 0
 
+    # 'a|b' is one thing, by its newer and its older name.
     local package missing=()
-    for package in libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 fonts-play fonts-nanum "$@"; do
-        dpkg-query -W -f '${Status}' "$package" 2>/dev/null | grep -q 'install ok installed' || missing+=("$package")
+    for package in libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 'libasound2t64|libasound2' fonts-play fonts-nanum "$@"; do
+        [[ $(dpkg-query -W -f '${Status}' ${package//|/ } 2>/dev/null) == *'install ok installed'* ]] || missing+=("$package")
     done
     if [ ${#missing[@]} -eq 0 ]; then
         return 0
@@ -24,12 +25,17 @@ needs() {
     elif [ -t 0 ] && command -v sudo >/dev/null && echo "Installing ${missing[*]} with sudo" && sudo true; then
         as_root=(sudo "${as_root[@]}")
     else
+        local install="apt-get satisfy$(printf ' %q' "${missing[@]}")"
         echo "Some packages are missing. Install them with:" >&2
-        echo "    sudo apt-get install ${missing[*]}" >&2
+        if command -v sudo >/dev/null; then
+            echo "    sudo $install" >&2
+        else
+            echo "    su -lc \"$install\"" >&2
+        fi
         exit 1
     fi
-    "${as_root[@]}" apt-get install -qq -y --no-install-recommends "${missing[@]}" >/dev/null 2>&1 || {
+    "${as_root[@]}" apt-get satisfy -qq -y --no-install-recommends "${missing[@]}" >/dev/null 2>&1 || {
         "${as_root[@]}" apt-get update -qq
-        "${as_root[@]}" apt-get install -qq -y --no-install-recommends "${missing[@]}" >/dev/null
+        "${as_root[@]}" apt-get satisfy -qq -y --no-install-recommends "${missing[@]}" >/dev/null
     }
 }
