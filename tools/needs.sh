@@ -11,8 +11,9 @@ needs() {
     dpkg-query -W apt >/dev/null 2>&1 || return 0
 
     # 'a|b' is one thing, by its newer and its older name.
+    # .NET doesn't start without libicu, which has its version in its name: icu-devtools brings along any other.
     local package missing=()
-    for package in libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 'libasound2t64|libasound2' fonts-play fonts-nanum "$@"; do
+    for package in libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 'libasound2t64|libasound2' 'libicu76|libicu74|libicu72|libicu70|icu-devtools' fonts-play fonts-nanum "$@"; do
         [[ $(dpkg-query -W -f '${Status}' ${package//|/ } 2>/dev/null) == *'install ok installed'* ]] || missing+=("$package")
     done
     if [ ${#missing[@]} -eq 0 ]; then
