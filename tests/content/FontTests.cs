@@ -26,7 +26,7 @@ public sealed class FontTests : FolderTest
     [Fact]
     public void A_font_from_a_collection_stands_alone()
     {
-        var alone = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content/Fonts/Play-Bold.ttf"));
+        var alone = File.ReadAllBytes(PathOf("Play-Bold"));
         byte[] collection = [.. "ttcf"u8, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 16, .. alone];
         for (var i = 0; i < alone[5]; i++)
         {
@@ -43,6 +43,22 @@ public sealed class FontTests : FolderTest
         Assert.Equal(Read("Play-Bold").Advances, FontStep.Measure(path).Advances);
     }
 
-    private static FontMeasures Read(string name) =>
-        FontMeasures.Read(Path.Combine(AppContext.BaseDirectory, "content/Fonts", name + FontMeasures.Ending));
+    [Fact]
+    public void A_missing_font_is_replaced_by_a_readable_one_of_its_weight()
+    {
+        var (latin, regular, bold) = (PathOf("Play-Regular"), PathOf("NanumSquare-Regular"), PathOf("NanumSquare-Bold"));
+        var thin = File.ReadAllBytes(regular);
+        var weight = BinaryPrimitives.ReadInt32BigEndian(thin.AsSpan(thin.AsSpan().IndexOf("OS/2"u8) + 8)) + 4;
+        BinaryPrimitives.WriteUInt16BigEndian(thin.AsSpan(weight), 100);
+        var hair = Path.Combine(Folder, "hair.ttf");
+        File.WriteAllBytes(hair, thin);
+
+        var spares = SpareFont.Among([latin, hair, bold, regular]);
+        Assert.Equal([regular, bold], [SpareFont.Choose(spares, isBold: false), SpareFont.Choose(spares, isBold: true)]);
+        Assert.Empty(SpareFont.Among([latin, hair]));
+    }
+
+    private static string PathOf(string name) => Path.Combine(AppContext.BaseDirectory, "content/Fonts", name + ".ttf");
+
+    private static FontMeasures Read(string name) => FontMeasures.Read(Path.ChangeExtension(PathOf(name), FontMeasures.Ending));
 }

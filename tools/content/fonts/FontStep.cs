@@ -19,44 +19,37 @@ public sealed class FontStep() : Step("fonts")
         ("NanumSquare-Bold", "NanumSquareB.ttf"),
     ];
 
+    private static readonly string OwnData = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+
     private static readonly string[] Folders =
     [
         "/usr/share/fonts", "/usr/local/share/fonts", "/Library/Fonts", "/System/Library/Fonts",
         Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
+        // What one user has installed alone, on Linux and on Windows.
+        Path.Combine(OwnData, "fonts"), Path.Combine(OwnData, "Microsoft/Windows/Fonts"),
     ];
 
     public override IEnumerable<Job> Plan(string assets)
     {
-        var installed = Folders.Where(Directory.Exists).SelectMany(folder => Files(folder, "")).ToLookup(Path.GetFileName);
+        // Folders that only others may read are left out, and links may lead in a circle.
+        var everywhere = new EnumerationOptions { RecurseSubdirectories = true, MaxRecursionDepth = 8, AttributesToSkip = 0 };
+        var installed = Folders.Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*", everywhere).Order(StringComparer.Ordinal)).ToLookup(Path.GetFileName);
+        var spares = new Lazy<SpareFont[]>(() => SpareFont.Among(installed.SelectMany(files => files)));
         foreach (var (name, file) in Fonts)
         {
-            var source = installed[file].FirstOrDefault() ?? Substitute(installed.SelectMany(files => files), file);
+            var source = installed[file].FirstOrDefault() ?? SpareFont.Choose(spares.Value, isBold: name.EndsWith("Bold"))
+                ?? throw new BrokenSource($"the font {file} is missing, and so is any other with Korean letters and a fixed weight. Install Play and NanumSquare; Debian has them as fonts-play and fonts-nanum.");
             yield return new($"Fonts/{name}.ttf", [source], target => target.Write(ReadFont(source)));
             yield return new($"Fonts/{name}{FontMeasures.Ending}", [source], target => Measure(source).Write(target));
         }
     }
-
-    /// <summary>Any font with Korean letters will do; it has Latin ones too.</summary>
-    private static string Substitute(IEnumerable<string> installed, string missing) =>
-        installed.FirstOrDefault(HasKorean)
-        ?? throw new BrokenSource($"the font {missing} is missing, and so is any other with Korean letters. Install the packages fonts-play and fonts-nanum.");
 
     /// <summary>The game can't read collections, as some systems have them: their first font comes alone.</summary>
     internal static byte[] ReadFont(string path)
     {
         var file = File.ReadAllBytes(path);
         return file.AsSpan().StartsWith("ttcf"u8) ? SingleFont.Write(path) : file;
-    }
-
-    private static bool HasKorean(string path)
-    {
-        if (Path.GetExtension(path).ToLowerInvariant() is not (".ttf" or ".otf" or ".ttc"))
-            return false;
-        using var typeface = SKTypeface.FromFile(path);
-        if (typeface is null)
-            return false;
-        using var font = new SKFont(typeface);
-        return font.ContainsGlyph('한');
     }
 
     internal static FontMeasures Measure(string path)

@@ -10,7 +10,7 @@ namespace Content.Fonts;
 internal static class SingleFont
 {
     /// <summary>The table "CFF ".</summary>
-    private const uint CompactOutlines = 0x43464620;
+    internal const uint CompactOutlines = 0x43464620;
 
     public static byte[] Write(string path)
     {
