@@ -9,7 +9,6 @@ using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
 using Halvern.Battle.StageControllers;
 using Halvern.Battle.UI;
-using Halvern.LobbyNew;
 using Tests;
 using Tests.Pilots;
 

@@ -7,7 +7,6 @@ using System.Threading.Tasks;
 using Engine;
 using Halvern;
 using Halvern.LobbyNew;
-using Halvern.Templates;
 
 namespace Tests.Pictures;
 

@@ -3,7 +3,6 @@ using System.Linq;
 using System.Runtime.CompilerServices;
 using Engine;
 using Halvern;
-using Halvern.Battle.UI;
 using Halvern.LobbyNew;
 
 namespace Tests.Pilots;

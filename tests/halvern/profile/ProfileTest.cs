@@ -6,7 +6,6 @@ using System.Threading;
 using Desktop;
 using Engine;
 using Halvern;
-using Halvern.Templates;
 using Xunit;
 
 namespace Tests;

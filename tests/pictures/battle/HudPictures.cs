@@ -5,7 +5,6 @@ using Engine;
 using Halvern;
 using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
-using Halvern.Battle.Actors;
 using Halvern.Battle.UI;
 using Halvern.Templates;
 using static Halvern.Battle.UI.BattleHUDButtonType;

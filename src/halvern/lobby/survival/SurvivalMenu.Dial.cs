@@ -5,7 +5,6 @@ namespace Halvern.LobbyNew;
 
 using Engine;
 using Halvern.Battle.UI;
-using Tarn;
 
 // The rings around the start button. They wake from the inside out, and set off all other parts of the entrance.
 public sealed partial class SurvivalMenu

@@ -9,7 +9,6 @@ namespace Halvern.LobbyNew;
 using Engine;
 using Halvern.Battle.UI;
 using R3;
-using Tarn;
 using static StringTable;
 
 /// <summary>

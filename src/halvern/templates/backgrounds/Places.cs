@@ -7,7 +7,6 @@ namespace Halvern.Templates;
 
 using Halvern.Battle;
 using Halvern.Battle.Looks;
-using Tarn;
 using static Scenery;
 
 /// <summary>Where battles are fought. From far to near: stars, clouds with a landmark, two fields of scenery, dust.</summary>

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using Engine;
-using Halvern;
 using Halvern.Battle.ActorActions;
 using Halvern.Battle.ActorComponents;
 using Halvern.Templates;

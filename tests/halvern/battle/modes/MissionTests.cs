@@ -4,7 +4,6 @@ using System.Linq;
 using Engine;
 using Halvern;
 using Halvern.Battle.ActorComponents;
-using Halvern.Battle.StageControllers;
 using Halvern.Battle.UI;
 using Tarn.Collections;
 using Xunit;

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using Halvern;
-using Halvern.Battle.UI;
 using Xunit;
 using static Halvern.Battle.OperatingSystem;
 

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using Engine;
-using Halvern;
 using Halvern.Battle.StageControllers;
 using Halvern.Battle.UI;
 using static Halvern.Battle.StageControllers.TutorialStageController;

@@ -6,7 +6,6 @@ using Engine;
 using Halvern;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.StageControllers;
-using Halvern.Battle.UI;
 using Xunit;
 using static Halvern.Battle.StageControllers.SurvivalStageController;
 

@@ -4,9 +4,7 @@ using System.Linq;
 using System.Numerics;
 using Engine;
 using Halvern;
-using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Effects;
-using Halvern.Battle.StageControllers;
 using Xunit;
 using static Halvern.Battle.StageControllers.TutorialStageController;
 

@@ -3,7 +3,6 @@ using System.Linq;
 using Engine;
 using Halvern;
 using Halvern.Battle.StageControllers;
-using Tarn;
 using Xunit;
 using static Halvern.Battle.StageControllers.WaveTestStageController;
 using Range = Tarn.Range;

@@ -1,9 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using Engine;
 using Halvern;
-using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
 using Halvern.Battle.UI;

@@ -1,8 +1,6 @@
-using System.Linq;
 using Engine;
 using Halvern;
 using Halvern.LobbyNew;
-using Tarn;
 using Xunit;
 
 namespace Tests;

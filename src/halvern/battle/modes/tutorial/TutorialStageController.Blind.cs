@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halvern.Battle.StageControllers;
 
 using Engine;

@@ -1,6 +1,5 @@
 using System.Linq;
 using System.Numerics;
-using Engine;
 using Halvern;
 using Halvern.Battle;
 using Halvern.Battle.ActorComponents;

@@ -6,7 +6,6 @@ using Halvern;
 using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
 using Halvern.Battle.Actors;
-using Halvern.Battle.Actors.Enemies;
 using Tarn.Collections;
 using Xunit;
 

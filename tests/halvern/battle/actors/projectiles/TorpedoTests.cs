@@ -5,7 +5,6 @@ using Engine;
 using Halvern;
 using Halvern.Battle;
 using Halvern.Battle.ActorComponents;
-using Halvern.Battle.Actors;
 using Halvern.Battle.Actors.Projectiles;
 using Halvern.Battle.Actors.Projectiles.TorpedoDetonators;
 using Halvern.Battle.Actors.Projectiles.TorpedoExploders;

@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using System.Linq;
-using Engine;
 using Halvern;
 using Halvern.Battle.UI;
 using Halvern.LobbyNew;

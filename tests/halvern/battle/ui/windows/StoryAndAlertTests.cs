@@ -1,6 +1,5 @@
 using System.Linq;
 using Engine;
-using Halvern;
 using Halvern.Battle.UI;
 using Halvern.Templates;
 using Xunit;
