@@ -50,9 +50,11 @@ internal sealed class InputPoll
     /// </summary>
     public void HandOver(InputFrame input)
     {
+        // Some desktops minimise a full screen with a last word of focus, because the pointer lies over it.
+        var hasFocus = Raylib.IsWindowFocused() && !Raylib.IsWindowMinimized();
         // The first frame shown counts as gaining the focus, whatever the system says yet.
-        input.HasFocus = Raylib.IsWindowFocused() || !_hadFocus;
-        _hadFocus |= Raylib.IsWindowFocused();
+        input.HasFocus = hasFocus || !_hadFocus;
+        _hadFocus |= hasFocus;
 
         input.Events.Clear();
         while (_waiting.TryDequeue(out var happened))
