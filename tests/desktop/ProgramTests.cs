@@ -20,6 +20,8 @@ public sealed class ProgramTests : FolderTest
     public void A_new_player_gets_into_the_tutorial_and_comes_back_as_the_same_captain()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "needs an X server");
+        // A sound card that takes no more after a moment. The game must not wait for it, not even to close.
+        File.WriteAllText(Path.Combine(Folder, ".asoundrc"), "pcm.!default { type file slave.pcm null file '| exec tail --pid=$PPID -f /dev/null' }");
         using var desktop = new VirtualDesktop(home: Folder);
         desktop.Play();
         desktop.Await("an end of the introduction", HasSeenIntroduction, meanwhile: () => desktop.Click(SkipButton));

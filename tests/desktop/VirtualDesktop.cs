@@ -144,6 +144,8 @@ internal sealed class VirtualDesktop : IDisposable
             ["DISPLAY"] = _name,
             ["HOME"] = _home,
             ["XDG_DATA_HOME"] = null,
+            // The game plays to the card of this home, not to whoever runs the tests.
+            ["PULSE_SERVER"] = _home,
             // The build finds its packages where they are.
             ["DOTNET_CLI_HOME"] = Environment.GetEnvironmentVariable("HOME"),
         },

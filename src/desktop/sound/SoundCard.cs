@@ -1,6 +1,7 @@
 using System;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Threading;
 using Engine;
 using Raylib_cs;
 
@@ -36,7 +37,10 @@ internal sealed class SoundCard : ISoundOutput, IDisposable
         if (!Raylib.IsAudioDeviceReady())
             return;
         Raylib.UnloadAudioStream(_stream);
-        Raylib.CloseAudioDevice();
+        // The library waits until the sound server asks for more. One that has gone, restarted or fallen asleep never does.
+        var closing = new Thread(Raylib.CloseAudioDevice) { IsBackground = true };
+        closing.Start();
+        closing.Join(TimeSpan.FromSeconds(0.5));
         _mixer = null;
     }
 
