@@ -19,6 +19,8 @@ public sealed class SoundCardTests : FolderTest
         using (var file = File.Create(Path.Combine(Folder, "Half.sound")))
             new SoundFile(48000, 2, new short[48000]).Write(file);
 
+        // A sound server would be asked before any card.
+        SetVariable("PULSE_SERVER", Folder, 1);
         Assert.False(IsHeardOn("none"));
         Assert.True(IsHeardOn("card"));
     }
