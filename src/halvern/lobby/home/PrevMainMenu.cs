@@ -74,7 +74,9 @@ public sealed class PrevMainMenu : Menu
                 _adsLobbyButton.SceneObject.Active = true;
                 _adsLobbyButton.ShowButton();
             }
-            yield return SupplyCheckInterval;
+            // The day also ends while the window is minimised.
+            var next = Clock.WallNow + SupplyCheckInterval;
+            yield return Wait.Until(() => Clock.WallNow >= next);
         }
     }
 

@@ -77,9 +77,10 @@ public sealed class RewardButtonTests(ServerFixture fixture) : LobbyTest(fixture
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Nothing_is_offered_when_nothing_is_left_until_the_next_day(bool comesHome)
+    [InlineData(true, 0)]
+    [InlineData(false, 0)]
+    [InlineData(false, 60)]
+    public void Nothing_is_offered_when_nothing_is_left_until_the_next_day(bool comesHome, int minimisedSeconds)
     {
         Open();
         while (Player.LobbyAdRemaindCount > 0)
@@ -100,7 +101,8 @@ public sealed class RewardButtonTests(ServerFixture fixture) : LobbyTest(fixture
                 "resource": {"ap": 20}, "resultAdsUsableCnt": 5, "lobbyAdsUsableCnt": 3,
                 "extra": {"remainingMillisForAdsWatching": 0, "remainingMillisForApReward": 0}}}}
             """;
-        Pass(61);
+        Loop.Tick(0, new() { SecondsAway = minimisedSeconds });
+        Pass(61 - minimisedSeconds);
         Assert.Equal((true, "Supply drop · 3 left"), (Drop._rewardButton.ActiveInScene, Drop._rewardCountText.Value));
     }
 
