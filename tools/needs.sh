@@ -14,7 +14,7 @@ needs() {
     # .NET doesn't start without libicu, which has its version in its name: icu-devtools brings along any other.
     local package missing=()
     for package in libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 'libasound2t64|libasound2' 'libicu76|libicu74|libicu72|libicu70|icu-devtools' fonts-play fonts-nanum "$@"; do
-        [[ $(dpkg-query -W -f '${Status}' ${package//|/ } 2>/dev/null) == *'install ok installed'* ]] || missing+=("$package")
+        [[ $(dpkg-query -W -f '${Status}' ${package//|/ } 2>/dev/null) == *' ok installed'* ]] || missing+=("$package")
     done
     if [ ${#missing[@]} -eq 0 ]; then
         return 0
