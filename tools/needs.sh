@@ -2,8 +2,14 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
+# Built programs look for .NET in the system's folders, not where the path leads, unless this names its folder.
+dotnet=$(dotnet --list-sdks 2>/dev/null | sed -n 's|^10\.[^[]*\[\(.*\)/sdk\]$|\1|p' | tail -1) || true
+if [ -n "$dotnet" ]; then
+    export DOTNET_ROOT=$dotnet
+fi
+
 needs() {
-    if ! dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; then
+    if [ -z "$dotnet" ]; then
         echo "Nimbrel needs the .NET 10 SDK: https://dotnet.microsoft.com/download" >&2
         exit 1
     fi
