@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Tests.Content;
 
-public sealed class ContentFileTests : FolderTest
+public sealed class ContentFileTests : EngineTest
 {
     private string FilePath => Path.Combine(Folder, "file");
 
@@ -33,11 +33,24 @@ public sealed class ContentFileTests : FolderTest
         AssertNamed(mesh.Write, SoundFile.Read);
     }
 
+    [Fact]
+    public void A_large_picture_that_is_damaged_shows_nothing_and_says_so()
+    {
+        WriteCutOff(new TextureFile(1000, 1000, new byte[4_000_000]).Write);
+        Assert.Null(Sprite.Read("Torn", FilePath).Texture.ReadPixels());
+        Assert.Contains(FilePath, Assert.Single(Entries).Text);
+    }
+
     private void AssertNamed<T>(Action<Stream> write, Func<string, T> read)
+    {
+        WriteCutOff(write);
+        Assert.Contains(FilePath, Assert.Throws<InvalidDataException>(() => read(FilePath)).Message);
+    }
+
+    private void WriteCutOff(Action<Stream> write)
     {
         Write(write);
         File.WriteAllBytes(FilePath, File.ReadAllBytes(FilePath)[..^6]);
-        Assert.Contains(FilePath, Assert.Throws<InvalidDataException>(() => read(FilePath)).Message);
     }
 
     private void Write(Action<Stream> write)

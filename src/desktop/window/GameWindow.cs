@@ -80,9 +80,8 @@ internal sealed class GameWindow : IWindow, IDisposable
     /// <summary>Gives the window a picture of the content, if it is there.</summary>
     public unsafe void SetIcon(string path)
     {
-        if (!File.Exists(path))
+        if (!File.Exists(path) || TextureFile.TryRead(path) is not { } content)
             return;
-        var content = TextureFile.Read(path);
         fixed (byte* pixels = content.Pixels)
             Raylib.SetWindowIcon(new() { Data = pixels, Width = content.Width, Height = content.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }

@@ -41,6 +41,20 @@ public sealed record TextureFile(int Width, int Height, byte[] Pixels)
         }.Unpack(reader.BaseStream);
     });
 
+    /// <summary>A picture that the game can do without: none when its file can't be read, and the log says why.</summary>
+    public static TextureFile? TryRead(string path)
+    {
+        try
+        {
+            return Read(path);
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException)
+        {
+            Log.Error(error.Message);
+            return null;
+        }
+    }
+
     public void Write(Stream target) => ContentFile.Write(target, Mark, writer =>
     {
         writer.Write(Width);

@@ -44,7 +44,7 @@ public sealed record Sprite(Texture Texture, Rect Area, Vector2 Size) : IDisposa
             Name = path,
             Repeats = content.Margin == 0,
             HasMipmaps = true,
-            Source = () => TextureFile.Read(file).Pixels,
+            Source = () => TextureFile.TryRead(file)?.Pixels,
         };
         return new(texture, texture.Area, texture.Size)
         {

@@ -48,8 +48,8 @@ public class Texture : IDisposable
     /// <summary>None once the card has them, for large ones of a file, and for pictures that are drawn by cameras.</summary>
     internal byte[]? Pixels { get; set; }
 
-    /// <summary>Reads the pixels anew.</summary>
-    internal Func<byte[]>? Source { get; init; }
+    /// <summary>Reads the pixels anew; none when their file is damaged.</summary>
+    internal Func<byte[]?>? Source { get; init; }
 
     /// <summary>The batch that it was drawn with last, and its slot there.</summary>
     internal int Batch { get; set; }

@@ -108,6 +108,14 @@ public sealed class Game : ComponentSingleton<Game>
         new SceneObject(nameof(SocialHelper)) { Components = [new SocialHelper()] }.AddToScene();
         NoticeWindow.Init();
         SelectWindow.Init();
+        Log.Written += TellBrokenTitle;
+    }
+
+    /// <summary>The game starts behind its title: without it nobody else says why nothing happens.</summary>
+    private static void TellBrokenTitle(LogEntry entry)
+    {
+        if (entry is { Kind: LogKind.Exception, Context: Scene { Name: "Logo" } })
+            StartFailure.Tell("StartFailure_GameFiles", entry.Text);
     }
 
     private void LoadTables()

@@ -177,16 +177,17 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     }
 
     [Theory]
-    [InlineData("String")]
-    [InlineData("Enemy")]
-    public void A_damaged_table_ends_the_game_with_a_reason(string table)
+    [InlineData("EncryptTables/String")]
+    [InlineData("EncryptTables/Enemy")]
+    [InlineData("Title/heron")]
+    public void A_damaged_file_ends_the_game_with_a_reason(string file)
     {
-        _content = ContentWithout(table);
+        _content = ContentWithout(file);
         Start();
         RunUntil(() => NoticeWindow.Instance._isPlaying);
         Tick(60);
         Assert.Contains("damaged", NoticeWindow.Instance._title.Value);
-        Assert.Contains($"EncryptTables/{table}", NoticeWindow.Instance._message.Value);
+        Assert.Contains(file, NoticeWindow.Instance._message.Value);
         Assert.NotEmpty(TakeErrors());
 
         NoticeWindow.Instance._modalWindow.OnBack();
@@ -231,16 +232,17 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
     private static void Click(string label) => Scenes.Find<LoginAuthenticationWindow>()!.SceneObject.FindAll<Button>()
         .Single(button => button.SceneObject.FindAll<Text>().Any(text => text.Value == label)).Click();
 
-    /// <summary>The game's content with one table cut short.</summary>
-    private string ContentWithout(string table)
+    /// <summary>The game's content with one file cut short.</summary>
+    private string ContentWithout(string file)
     {
         var whole = new Platform().ContentFolder;
         var content = Path.Combine(Folder, "content");
-        Directory.CreateDirectory(Path.Combine(content, "EncryptTables"));
-        foreach (var folder in Directory.GetDirectories(whole).Where(folder => Path.GetFileName(folder) != "EncryptTables"))
+        var changed = Path.GetDirectoryName(file)!;
+        Directory.CreateDirectory(Path.Combine(content, changed));
+        foreach (var folder in Directory.GetDirectories(whole).Where(folder => Path.GetFileName(folder) != changed))
             Directory.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);
-        foreach (var file in Directory.GetFiles(Path.Combine(whole, "EncryptTables")))
-            File.WriteAllBytes(Path.Combine(content, "EncryptTables", Path.GetFileName(file)), Path.GetFileNameWithoutExtension(file) == table ? [1, 2, 3] : File.ReadAllBytes(file));
+        foreach (var other in Directory.GetFiles(Path.Combine(whole, changed)))
+            File.WriteAllBytes(Path.Combine(content, changed, Path.GetFileName(other)), Path.GetFileNameWithoutExtension(other) == Path.GetFileName(file) ? [1, 2, 3] : File.ReadAllBytes(other));
         return content;
     }
 
