@@ -25,6 +25,7 @@ internal sealed class GameWindow : IWindow, IDisposable
 
     private readonly InputPoll _input;
     private double _frameStart;
+    private DateTime _frameDate;
     private double _due;
 
     public GameWindow(string title, int width, int height, bool isHidden = false)
@@ -46,6 +47,7 @@ internal sealed class GameWindow : IWindow, IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         _input = new();
         _due = _frameStart = Raylib.GetTime();
+        _frameDate = DateTime.UtcNow;
     }
 
     /// <summary>Whether the processor stands in for a graphics card; known once a window is open.</summary>
@@ -110,11 +112,24 @@ internal sealed class GameWindow : IWindow, IDisposable
         var now = Raylib.GetTime();
         var seconds = now - _frameStart;
         _frameStart = now;
-        input.SecondsAway = Raylib.IsWindowMinimized() ? seconds : 0;
-        return seconds - input.SecondsAway;
+        input.SecondsAway = SecondsAsleep(seconds);
+        if (!Raylib.IsWindowMinimized())
+            return seconds;
+        input.SecondsAway += seconds;
+        return 0;
     }
 
     public void Dispose() => Raylib.CloseWindow();
+
+    /// <summary>How long the computer has slept in this frame. Most systems stop the library's clock meanwhile, but never the date.</summary>
+    private double SecondsAsleep(double frameSeconds)
+    {
+        var date = DateTime.UtcNow;
+        var seconds = (date - _frameDate).TotalSeconds - frameSeconds;
+        _frameDate = date;
+        // Less is the date being kept right. In a day everything grows, so one that was wrong by years counts no more.
+        return seconds < 1 ? 0 : Math.Min(seconds, 24 * 60 * 60);
+    }
 
     private void Listen()
     {

@@ -57,7 +57,7 @@ public sealed class InputFrame
 
     public bool HasFocus { get; set; } = true;
 
-    /// <summary>Seconds that the game didn't live through, because its window was minimised.</summary>
+    /// <summary>Seconds that the game didn't live through, because its window was minimised or the computer slept.</summary>
     public double SecondsAway { get; set; }
 }
 

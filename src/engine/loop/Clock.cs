@@ -42,7 +42,7 @@ public static class Clock
     /// <summary>The player's seconds since the start.</summary>
     public static float RealNow => (float)_realNow;
 
-    /// <summary>As <see cref="RealNow"/>, with the time in which the window was minimised: for what grows without the game.</summary>
+    /// <summary>As <see cref="RealNow"/>, with the time in which the window was minimised or the computer slept: for what grows without the game.</summary>
     public static float WallNow => (float)(_realNow + _away);
 
     /// <summary>Milliseconds since the device started; wraps round.</summary>
