@@ -119,13 +119,11 @@ public sealed class DummySocialPlatform : ComponentSingleton<DummySocialPlatform
                 yield return null;
 
             notice.Active = true;
-            while (_pendingCompletedAchievements.TryDequeue(out var achievement))
-            {
-                _achievementNotificationDescription.Value = SocialHelper.GetText(achievement) ?? AchievementDescriptions[achievement];
-                yield return _achievementNotification.SlideToY(-outside, 0.7f).Eased(Ease.ExpoOut).OnRealTime();
-                yield return new WaitForUnscaledSeconds(5);
-                yield return _achievementNotification.SlideToY(outside, 0.7f).Eased(Ease.ExpoOut).OnRealTime();
-            }
+            var achievement = _pendingCompletedAchievements.Dequeue();
+            _achievementNotificationDescription.Value = SocialHelper.GetText(achievement) ?? AchievementDescriptions[achievement];
+            yield return _achievementNotification.SlideToY(-outside, 0.7f).Eased(Ease.ExpoOut).OnRealTime();
+            yield return new WaitForUnscaledSeconds(5);
+            yield return _achievementNotification.SlideToY(outside, 0.7f).Eased(Ease.ExpoOut).OnRealTime();
             notice.Active = false;
         }
     }

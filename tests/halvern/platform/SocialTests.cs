@@ -69,16 +69,18 @@ public sealed class SocialTests : EngineTest
         Tick(2);
         Assert.False(notice.SceneObject.Active);
 
-        dialogue.Active = false;
-        Assert.Equal(["Achievement_Chapter1Clear", "Achievement_Chapter1PerfectClear"], Enumerable.Range(0, 2).Select(_ =>
+        foreach (var text in new[] { "Achievement_Chapter1Clear", "Achievement_Chapter1PerfectClear" })
         {
+            dialogue.Active = false;
             Tick(60 * 3);
             Assert.True(notice is { Y: > 0, SceneObject.Active: true });
-            var text = DummySocialPlatform.Instance._achievementNotificationDescription.Value;
-            Tick(60 * 7 / 2);
-            return text["STRING_NOT_FOUND(".Length..^1];
-        }));
-        Assert.False(notice.SceneObject.Active);
+            Assert.Contains($"({text})", DummySocialPlatform.Instance._achievementNotificationDescription.Value);
+
+            // Whoever speaks up now keeps the next one waiting.
+            dialogue.Active = true;
+            Tick(60 * 4);
+            Assert.False(notice.SceneObject.Active);
+        }
     }
 
     [Fact]
