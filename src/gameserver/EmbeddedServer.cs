@@ -5,6 +5,7 @@ using System.Threading.Tasks;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
 
 namespace GameServer;
 
@@ -60,7 +61,12 @@ public sealed class EmbeddedServer(string dataFolder, TimeProvider? time = null)
     private async Task<WebApplication> Launch()
     {
         var app = WebServer.Build(dataFolder, "http://127.0.0.1:0", time ?? TimeProvider.System,
-            builder => builder.Services.AddSingleton<IHostLifetime, NoLifetime>());
+            builder =>
+            {
+                builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
+                // The rest of the console is the program's own.
+                builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Error);
+            });
         await app.StartAsync();
         return app;
     }

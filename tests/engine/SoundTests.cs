@@ -218,6 +218,16 @@ public sealed class MixedSoundTests : EngineTest, ISoundOutput
         Assert.Contains("Torn", Assert.Single(Entries).Text);
     }
 
+    [Fact]
+    public void A_file_that_is_no_sound_is_told_from_a_missing_one()
+    {
+        File.WriteAllText(Path.Combine(Folder, "Noise" + SoundFile.Ending), "noise");
+        var (noise, missing) = (Resources.LoadLater<AudioClip>("Noise"), Resources.LoadLater<AudioClip>("Missing"));
+        Tick();
+        Assert.Null(missing.Asset);
+        Assert.Contains("Noise.sound", Assert.Throws<InvalidOperationException>(() => noise.Asset).Message);
+    }
+
     private AudioSource Source(string name, short[] samples, int rate = Rate)
     {
         Write(name, samples, rate);

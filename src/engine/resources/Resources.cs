@@ -133,8 +133,8 @@ public sealed class ResourceRequest<T>(Work<T?> work) : WaitObject where T : cla
 {
     public bool IsDone => work.IsDone;
 
-    /// <summary>What was loaded; none while it is under way, and when nothing lies at the path.</summary>
-    public T? Asset => work.IsDone && work.Error is null ? work.Result : null;
+    /// <summary>What was loaded; none while it is under way, and when nothing lies at the path. Raises what is wrong with a damaged file.</summary>
+    public T? Asset => work.IsDone ? work.Result : null;
 
     public override bool KeepWaiting => work.KeepWaiting;
 }
