@@ -30,6 +30,25 @@ public sealed class BuildTests : FolderTest
         Assert.False(File.Exists(Path.Combine(Folder, "content/b.copy")));
     }
 
+    [Theory]
+    [InlineData("a.copy", 0)]
+    [InlineData("built.txt", 5)]
+    [InlineData("built.txt", 33)]
+    [InlineData("built.txt", 36)]
+    public void What_was_cut_off_later_is_made_again(string name, int length)
+    {
+        var copies = new Copies();
+        Write("a", "1");
+        Assert.True(Run(copies));
+
+        using (var file = File.OpenWrite(Path.Combine(Folder, "content", name)))
+            file.SetLength(length);
+        Assert.True(Run(copies));
+        Assert.Equal((2, "1"), (copies.Made, File.ReadAllText(Path.Combine(Folder, "content/a.copy"))));
+        Assert.True(Run(copies));
+        Assert.Equal(2, copies.Made);
+    }
+
     [Fact]
     public void A_broken_source_fails_the_build_until_it_is_mended()
     {

@@ -25,17 +25,19 @@ public sealed class Build(string assets, string target)
         var built = ReadRecord();
 
         var gone = built.Keys.Except(jobs.Keys).ToList();
-        var stale = jobs.Values.Where(job => built.GetValueOrDefault(job.Target) != job.State || !File.Exists(PathOf(job.Target))).ToList();
-        if (gone.Count + stale.Count == 0)
-            return true;
+        var stale = jobs.Values.Where(job => built.GetValueOrDefault(job.Target) != (job.State, LengthOf(job.Target))).ToList();
 
         gone.ForEach(name => File.Delete(PathOf(name)));
         var broken = Make(stale);
-        File.WriteAllLines(_record, jobs.Values.Except(broken).Select(job => $"{job.State}\t{job.Target}"));
+        // Written each time: ./play has the content looked through when a file is newer than the record.
+        File.WriteAllLines(_record, jobs.Values.Except(broken).Select(job => $"{job.State}\t{job.Target}\t{LengthOf(job.Target)}"));
         return broken.Count == 0;
     }
 
     private string PathOf(string name) => Path.Combine(target, name);
+
+    /// <summary>Tells a whole file from one that was cut off later or is gone.</summary>
+    private string LengthOf(string name) => new FileInfo(PathOf(name)) is { Exists: true } file ? $"{file.Length}" : "";
 
     private IEnumerable<PlannedJob> Plan(Step step)
     {
@@ -52,9 +54,10 @@ public sealed class Build(string assets, string target)
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(times)), 0, 8);
     }
 
-    private Dictionary<string, string> ReadRecord() =>
+    /// <summary>A line that was cut off counts as none, so that its file is made again.</summary>
+    private Dictionary<string, (string State, string Length)> ReadRecord() =>
         File.Exists(_record)
-            ? File.ReadLines(_record).Select(line => line.Split('\t')).ToDictionary(cells => cells[1], cells => cells[0])
+            ? File.ReadLines(_record).Select(line => line.Split('\t')).Where(cells => cells.Length == 3).ToDictionary(cells => cells[1], cells => (cells[0], cells[2]))
             : [];
 
     private ConcurrentBag<PlannedJob> Make(List<PlannedJob> stale)
