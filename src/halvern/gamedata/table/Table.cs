@@ -2,6 +2,7 @@ using System;
 
 namespace Halvern;
 
+using Engine;
 using Tarn;
 using Tarn.ExtensionMethods;
 using Tarn.Logging;
@@ -47,7 +48,8 @@ public abstract partial class Table<T, TFieldType> : Singleton<T>, ITable
             _hasLeftovers = false;
             return IsLoaded = true;
         }
-        catch (Exception error)
+        // As in TableFile: a game that is closed while it loads has lost its options already.
+        catch (Exception error) when (!Application.IsQuitting)
         {
             logger.Error("{0}: {1} 번 레코드를 파싱하는 중에 에러가 발생했습니다.\n{2}"
                 .FormatWith(path, file.Reader.CurrentRecordIndex, error));

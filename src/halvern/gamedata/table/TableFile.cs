@@ -45,7 +45,8 @@ internal sealed record TableFile(CsvReader Reader, ReadOnlyList<int> Columns)
             var text = EncrypManager.Instance.AES256.DecryptString(file, 0, file.Length);
             return CsvReader.Create(text, new CsvReaderSettings('\t'));
         }
-        catch (Exception error)
+        // A game that is closed while it loads has lost its cipher already; nobody needs to hear of that.
+        catch (Exception error) when (!Application.IsQuitting)
         {
             logger.Error("{0}: 테이블을 열 수 없습니다.\n{1}".FormatWith(path, error));
             throw;
