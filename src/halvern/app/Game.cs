@@ -30,7 +30,10 @@ public sealed class Game : ComponentSingleton<Game>
 
     public bool IsInitialized => _isInitialized;
 
-    /// <summary>Loads the tables beside the picture, which would stand still meanwhile; <see cref="Init"/> then finds them.</summary>
+    /// <summary>
+    /// Loads the tables beside the picture, which would stand still meanwhile; <see cref="Init"/> then finds them. The texts
+    /// ask a stored setting for their language: nobody may write settings until this is done.
+    /// </summary>
     public Work<bool> LoadAhead()
     {
         // The first to ask for it adds it to the scene, and no other thread may touch that.

@@ -50,6 +50,7 @@ public sealed class MessageRouter<T> : IMessageRouter<T>
         _nextNode = null;
     }
 
+    /// <summary>Within a listener of the same router it ends the outer call: those that come later hear only this message.</summary>
     public void Route(T message)
     {
         for (var node = _listeners.First; node is not null; node = _nextNode)
