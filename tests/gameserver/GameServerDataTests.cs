@@ -73,11 +73,15 @@ public sealed class GameServerDataTests : FolderTest
         (await Visit(server)).Dispose();
         server.Stop();
 
+        var (console, errors) = (Console.Out, new StringWriter());
+        Console.SetOut(errors);
         using var game = await Visit(server);
+        Console.SetOut(console);
         using (var vandal = new Database(DataFile))
             vandal.Execute($"ALTER TABLE item RENAME COLUMN label TO mabel");
         Assert.Equal(500, (await game.Get("captains/1/battleships/1/turrets")).Code());
         await Assert.ThrowsAsync<DamagedDataException>(server.Start);
+        Assert.Contains("no such column: label", errors.ToString());
 
         using var later = await Visit(server);
         Assert.Equal((game.Token, 200), (later.Token, (await later.Get("captains/1/battleships/1/turrets")).Code()));
