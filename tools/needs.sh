@@ -2,7 +2,7 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-# Built programs look for .NET in the system's folders, not where the path leads, unless this names its folder.
+# Built programs look for .NET only in the system's folders, unless DOTNET_ROOT names another.
 dotnet=$(dotnet --list-sdks 2>/dev/null | sed -n 's|^10\.[^[]*\[\(.*\)/sdk\]$|\1|p' | tail -1) || true
 if [ -n "$dotnet" ]; then
     export DOTNET_ROOT=$dotnet

@@ -64,8 +64,8 @@ public sealed class EmbeddedServer(string dataFolder, TimeProvider? time = null)
             builder =>
             {
                 builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
-                // The rest of the console is the program's own.
-                builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Error);
+                // The console belongs to the program around it, but for errors.
+                builder.Logging.AddConsole(console => console.LogToStandardErrorThreshold = LogLevel.Error).SetMinimumLevel(LogLevel.Error);
             });
         await app.StartAsync();
         return app;

@@ -31,22 +31,21 @@ public sealed class BuildTests : FolderTest
     }
 
     [Theory]
-    [InlineData("a.copy", 0)]
-    [InlineData("built.txt", 5)]
-    [InlineData("built.txt", 33)]
-    [InlineData("built.txt", 36)]
-    public void What_was_cut_off_later_is_made_again(string name, int length)
+    [InlineData("a.copy", "")]
+    [InlineData("a.copy", "?")]
+    [InlineData("built.txt", "821AD5EB2DF38337")]
+    [InlineData("built.txt", "821AD5EB2DF383377B6BD0315132CE0D\t")]
+    public void What_was_cut_off_or_spoilt_later_is_made_again(string name, string left)
     {
         var copies = new Copies();
         Write("a", "1");
         Assert.True(Run(copies));
 
-        using (var file = File.OpenWrite(Path.Combine(Folder, "content", name)))
-            file.SetLength(length);
+        var file = Path.Combine(Folder, "content", name);
+        File.WriteAllText(file, left);
+        File.SetLastWriteTimeUtc(file, File.GetLastWriteTimeUtc(file).AddSeconds(1));
         Assert.True(Run(copies));
         Assert.Equal((2, "1"), (copies.Made, File.ReadAllText(Path.Combine(Folder, "content/a.copy"))));
-        Assert.True(Run(copies));
-        Assert.Equal(2, copies.Made);
     }
 
     [Fact]

@@ -73,10 +73,10 @@ public sealed class GameServerDataTests : FolderTest
         (await Visit(server)).Dispose();
         server.Stop();
 
-        var (console, errors) = (Console.Out, new StringWriter());
-        Console.SetOut(errors);
+        var (console, errors) = (Console.Error, new StringWriter());
+        Console.SetError(errors);
         using var game = await Visit(server);
-        Console.SetOut(console);
+        Console.SetError(console);
         using (var vandal = new Database(DataFile))
             vandal.Execute($"ALTER TABLE item RENAME COLUMN label TO mabel");
         Assert.Equal(500, (await game.Get("captains/1/battleships/1/turrets")).Code());

@@ -22,21 +22,25 @@ public sealed class Build(string assets, string target)
     {
         Directory.CreateDirectory(target);
         var jobs = steps.SelectMany(Plan).ToDictionary(job => job.Target);
-        var built = ReadRecord();
+        var (built, date) = (ReadRecord(), File.GetLastWriteTimeUtc(_record));
 
         var gone = built.Keys.Except(jobs.Keys).ToList();
-        var stale = jobs.Values.Where(job => built.GetValueOrDefault(job.Target) != (job.State, LengthOf(job.Target))).ToList();
+        var stale = jobs.Values.Where(job => !IsWhole(job)).ToList();
+        if (gone.Count + stale.Count == 0)
+            return true;
 
         gone.ForEach(name => File.Delete(PathOf(name)));
         var broken = Make(stale);
-        // Written each time: ./play has the content looked through when a file is newer than the record.
         File.WriteAllLines(_record, jobs.Values.Except(broken).Select(job => $"{job.State}\t{job.Target}\t{LengthOf(job.Target)}"));
         return broken.Count == 0;
+
+        // A file that was cut off or written to later has another length or a newer date.
+        bool IsWhole(PlannedJob job) =>
+            built.GetValueOrDefault(job.Target) == (job.State, LengthOf(job.Target)) && File.GetLastWriteTimeUtc(PathOf(job.Target)) <= date;
     }
 
     private string PathOf(string name) => Path.Combine(target, name);
 
-    /// <summary>Tells a whole file from one that was cut off later or is gone.</summary>
     private string LengthOf(string name) => new FileInfo(PathOf(name)) is { Exists: true } file ? $"{file.Length}" : "";
 
     private IEnumerable<PlannedJob> Plan(Step step)
@@ -57,7 +61,8 @@ public sealed class Build(string assets, string target)
     /// <summary>A line that was cut off counts as none, so that its file is made again.</summary>
     private Dictionary<string, (string State, string Length)> ReadRecord() =>
         File.Exists(_record)
-            ? File.ReadLines(_record).Select(line => line.Split('\t')).Where(cells => cells.Length == 3).ToDictionary(cells => cells[1], cells => (cells[0], cells[2]))
+            ? File.ReadLines(_record).Select(line => line.Split('\t'))
+                .Where(cells => cells.Length == 3).ToDictionary(cells => cells[1], cells => (cells[0], cells[2]))
             : [];
 
     private ConcurrentBag<PlannedJob> Make(List<PlannedJob> stale)

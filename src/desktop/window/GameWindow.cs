@@ -127,7 +127,7 @@ internal sealed class GameWindow : IWindow, IDisposable
         var date = DateTime.UtcNow;
         var seconds = (date - _frameDate).TotalSeconds - frameSeconds;
         _frameDate = date;
-        // Less is the date being kept right. In a day everything grows, so one that was wrong by years counts no more.
+        // Less than a second is the system correcting its clock. More than a day makes no difference to anything that grows.
         return seconds < 1 ? 0 : Math.Min(seconds, 24 * 60 * 60);
     }
 

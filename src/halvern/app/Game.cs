@@ -109,12 +109,12 @@ public sealed class Game : ComponentSingleton<Game>
         Application.TargetFrameRate = 30;
         new SceneObject(nameof(Game)) { Components = [new Game()] }.AddToScene();
         new SceneObject(nameof(SocialHelper)) { Components = [new SocialHelper()] }.AddToScene();
+        Log.Written += TellBrokenTitle;
         NoticeWindow.Init();
         SelectWindow.Init();
-        Log.Written += TellBrokenTitle;
     }
 
-    /// <summary>The game starts behind its title: without it nobody else says why nothing happens.</summary>
+    /// <summary>The whole start runs in the title's scene: if that can't be built, nothing else would tell the player.</summary>
     private static void TellBrokenTitle(LogEntry entry)
     {
         if (entry is { Kind: LogKind.Exception, Context: Scene { Name: "Logo" } })

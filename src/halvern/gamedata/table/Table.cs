@@ -48,7 +48,7 @@ public abstract partial class Table<T, TFieldType> : Singleton<T>, ITable
             _hasLeftovers = false;
             return IsLoaded = true;
         }
-        // As in TableFile: a game that is closed while it loads has lost its options already.
+        // A game that is closed while it loads has lost its options already.
         catch (Exception error) when (!Application.IsQuitting)
         {
             logger.Error("{0}: {1} 번 레코드를 파싱하는 중에 에러가 발생했습니다.\n{2}"
