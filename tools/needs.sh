@@ -1,8 +1,9 @@
-# What the game needs of the system. Read by ./play and ./test, with the names of further packages.
+# What the game needs of the system. Read by ./play, ./test and .ci/run; further packages are named to 'needs'.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 # Built programs look for .NET only in the system's folders, unless DOTNET_ROOT names another.
+# The list reads '10.0.401 [/usr/share/dotnet/sdk]'.
 dotnet=$(dotnet --list-sdks 2>/dev/null | sed -n 's|^10\.[^[]*\[\(.*\)/sdk\]$|\1|p' | tail -1) || true
 if [ -n "$dotnet" ]; then
     export DOTNET_ROOT=$dotnet
