@@ -109,6 +109,7 @@ public sealed class Game : ComponentSingleton<Game>
         Application.TargetFrameRate = 30;
         new SceneObject(nameof(Game)) { Components = [new Game()] }.AddToScene();
         new SceneObject(nameof(SocialHelper)) { Components = [new SocialHelper()] }.AddToScene();
+        // A window that can't be built ends this hook.
         Log.Written += TellBrokenTitle;
         NoticeWindow.Init();
         SelectWindow.Init();

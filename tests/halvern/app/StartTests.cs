@@ -242,7 +242,10 @@ public sealed class StartTests : EngineTest, IClassFixture<ServerFixture>
         foreach (var folder in Directory.GetDirectories(whole).Where(folder => Path.GetFileName(folder) != changed))
             Directory.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);
         foreach (var other in Directory.GetFiles(Path.Combine(whole, changed)))
-            File.WriteAllBytes(Path.Combine(content, changed, Path.GetFileName(other)), Path.GetFileNameWithoutExtension(other) == Path.GetFileName(file) ? [1, 2, 3] : File.ReadAllBytes(other));
+        {
+            var bytes = Path.GetFileNameWithoutExtension(other) == Path.GetFileName(file) ? [1, 2, 3] : File.ReadAllBytes(other);
+            File.WriteAllBytes(Path.Combine(content, changed, Path.GetFileName(other)), bytes);
+        }
         return content;
     }
 
