@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Desktop.Drawing;
 using Engine;
 using Raylib_cs;
@@ -10,7 +11,13 @@ namespace Desktop.Window;
 /// <summary>Turns what the player does into events of the game, in their order and in reference pixels.</summary>
 internal sealed class InputPoll
 {
-    private const int LeftButton = 1;
+    private const int LeftButton = 1, AltKey = 0x12;
+
+    /// <summary>How soon after the focus comes the click that has fetched the window. Desktops take up to 25 ms.</summary>
+    private const double FetchSeconds = 0.1;
+
+    /// <summary>How long further clicks belong to that one: nobody has chosen yet what lies below them.</summary>
+    private const double DoubleClickSeconds = 0.5;
 
     private static readonly (KeyboardKey Theirs, Key Ours)[] Keys =
     [
@@ -28,12 +35,28 @@ internal sealed class InputPoll
     private readonly Queue<InputEvent> _waiting = [];
     private readonly bool _hearsEveryStep = MouseWire.TryTap();
     private Vector2 _position;
+    private bool _isHeld;
     private bool _isDown;
     private bool _isBackDown;
     private bool _hadFocus;
+    private bool _isFocused = true;
+
+    // Until then a press fetches the window. Some desktops hand it over ahead of the focus.
+    private double _fetchEnd;
+    private double _ignoredEnd;
+    private bool _isIgnored;
+
+    /// <summary>
+    /// Whether the key that has just gone down did so with Alt. The library goes on believing that Alt is held when the
+    /// desktop has kept the end of an Alt+Tab to itself.
+    /// </summary>
+    private bool IsWithAlt => _hearsEveryStep ? MouseWire.IsKeyWithAlt
+        : OperatingSystem.IsWindows() ? GetKeyState(AltKey) < 0
+        : Raylib.IsKeyDown(KeyboardKey.LeftAlt);
 
     public void Poll()
     {
+        WatchFocus();
         while (MouseWire.TryTake(out var step))
             Follow(step);
         // Some systems give a minimised window no size, and so no places.
@@ -66,6 +89,14 @@ internal sealed class InputPoll
         }
     }
 
+    private void WatchFocus()
+    {
+        if (Raylib.IsWindowFocused() == _isFocused)
+            return;
+        _isFocused = !_isFocused;
+        _fetchEnd = _isFocused ? Raylib.GetTime() + FetchSeconds : double.PositiveInfinity;
+    }
+
     private void PollKeys()
     {
         // A key may have come up again since the last poll.
@@ -75,7 +106,8 @@ internal sealed class InputPoll
         foreach (var (theirs, ours) in Keys)
         {
             var isDown = Raylib.IsKeyDown(theirs);
-            if ((_pressed.Contains(theirs) || isDown) && _held.Add(theirs))
+            // With Alt they are meant for the system, as Alt+Enter is for a full screen.
+            if ((_pressed.Contains(theirs) || isDown) && _held.Add(theirs) && !IsWithAlt)
                 _waiting.Enqueue(new(InputKind.KeyDown, Key: ours));
             if (!isDown && _held.Remove(theirs))
                 _waiting.Enqueue(new(InputKind.KeyUp, Key: ours));
@@ -97,11 +129,24 @@ internal sealed class InputPoll
             _waiting.Enqueue(new(_isBackDown ? InputKind.KeyDown : InputKind.KeyUp, Key: Key.Back));
         }
 
-        // A press in the bars hits nothing.
-        if (mouse.IsLeftDown == _isDown || !_isDown && !Camera.View.Contains(position))
+        if (mouse.IsLeftDown && !_isHeld)
+            _isIgnored = OnlyFetches();
+        _isHeld = mouse.IsLeftDown;
+        // A press in the bars hits nothing either.
+        if (mouse.IsLeftDown == _isDown || !_isDown && (_isIgnored || !Camera.View.Contains(position)))
             return;
         _isDown = !_isDown;
         _waiting.Enqueue(new(_isDown ? InputKind.PointerDown : InputKind.PointerUp, position, LeftButton));
+    }
+
+    /// <summary>Whether a press that begins now is only to bring the window to the front.</summary>
+    private bool OnlyFetches()
+    {
+        var now = Raylib.GetTime();
+        if (now < _fetchEnd)
+            _ignoredEnd = now + DoubleClickSeconds;
+        _fetchEnd = 0;
+        return now < _ignoredEnd;
     }
 
     /// <summary>The system counts from the upper left corner of the whole window.</summary>
@@ -114,4 +159,7 @@ internal sealed class InputPoll
         var view = new Output(0, width, height).View;
         return new Vector2(position.X - view.X, height - position.Y - view.Y) * (Camera.ViewSize.Y / view.Height);
     }
+
+    [DllImport("user32.dll")]
+    private static extern short GetKeyState(int key);
 }

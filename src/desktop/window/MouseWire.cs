@@ -10,17 +10,20 @@ internal readonly record struct MouseState(Vector2 Position, bool IsLeftDown, bo
 
 /// <summary>
 /// Hears every step of the mouse as it comes from the X server. The window library keeps only the last one, and so
-/// forgets a click that begins and ends while a frame is drawn.
+/// forgets a click that begins and ends while a frame is drawn. Also hears of each key whether Alt was held.
 /// </summary>
 internal static unsafe class MouseWire
 {
-    private const int ButtonPress = 4, ButtonRelease = 5, MotionNotify = 6;
-    private const uint LeftButton = 1, BackButton = 8, LeftIsHeld = 1 << 8;
+    private const int KeyPress = 2, ButtonPress = 4, ButtonRelease = 5, MotionNotify = 6;
+    private const uint LeftButton = 1, BackButton = 8, AltIsHeld = 1 << 3, LeftIsHeld = 1 << 8;
 
     // The decoders that ours stands in front of, by the type of their event.
     private static readonly nint[] Decoders = new nint[MotionNotify + 1];
     private static readonly Queue<MouseState> Steps = [];
     private static MouseState _state;
+
+    /// <summary>Whether the last key went down while Alt was held.</summary>
+    public static bool IsKeyWithAlt { get; private set; }
 
     /// <summary>Begins to listen to the window that has just opened.</summary>
     /// <returns>False where no X server shows it.</returns>
@@ -30,7 +33,7 @@ internal static unsafe class MouseWire
         if (display == 0)
             return false;
 
-        for (var type = ButtonPress; type <= MotionNotify; type++)
+        foreach (var type in (int[])[KeyPress, ButtonPress, ButtonRelease, MotionNotify])
             Decoders[type] = SetDecoder(display, type, &Decode);
         return true;
     }
@@ -43,6 +46,11 @@ internal static unsafe class MouseWire
         // The highest bit marks an event that another program has sent.
         var type = wire[0] & 0x7F;
         var isKept = ((delegate* unmanaged[Cdecl]<nint, MouseEvent*, byte*, int>)Decoders[type])(display, decoded, wire);
+        if (type == KeyPress)
+        {
+            IsKeyWithAlt = (decoded->State & AltIsHeld) != 0;
+            return isKept;
+        }
 
         _state = _state with { Position = new(decoded->X, decoded->Y) };
         // Each event tells what was held before it: the button may have come up while the window was hidden.
@@ -59,7 +67,7 @@ internal static unsafe class MouseWire
     [DllImport("libX11.so.6", EntryPoint = "XESetWireToEvent")]
     private static extern nint SetDecoder(nint display, int type, delegate* unmanaged[Cdecl]<nint, MouseEvent*, byte*, int> decoder);
 
-    /// <summary>An XButtonEvent; an XMotionEvent is the same up to its button.</summary>
+    /// <summary>An XButtonEvent; an XKeyEvent and an XMotionEvent are the same up to its button.</summary>
     [StructLayout(LayoutKind.Sequential)]
     private readonly struct MouseEvent
     {
