@@ -78,7 +78,7 @@ public sealed partial class StageManager : ComponentSingleton<StageManager>
         if (_pauseWindow.SceneObject.Active)
             Log.Plain("<color=yellow>일시 정지 메뉴가 이미 활성화되어있음</color>");
         else
-            this.StartTask(PauseFor(_pauseWindow, _pauseWindow.Show));
+            this.StartTask(PauseUntilBack());
     }
 
     protected override void OnCreated()
@@ -137,6 +137,14 @@ public sealed partial class StageManager : ComponentSingleton<StageManager>
             SoundManager.Instance.Pause();
         else
             SoundManager.Instance.Resume();
+    }
+
+    /// <summary>Whoever leaves while the window closes finds it open again: no battle goes on behind another program.</summary>
+    private IEnumerator PauseUntilBack()
+    {
+        do
+            yield return PauseFor(_pauseWindow, _pauseWindow.Show);
+        while (_pauseWindow.WasLeft);
     }
 
     private static IEnumerator PauseFor(Component window, Func<Promise<NoValue>> show)

@@ -15,6 +15,9 @@ public sealed class PauseWindow : Component
     internal Text _restartButtonText = null!;
     internal Text _quitButtonText = null!;
 
+    /// <summary>Whether the player has left the game since the click that went on with it.</summary>
+    public bool WasLeft { get; private set; }
+
     public void Init()
     {
         _title.Value = StringTable.GetText("PauseWindow");
@@ -26,7 +29,11 @@ public sealed class PauseWindow : Component
     /// <summary>Opens the window; the promise is kept when it has closed. Fails while it is open.</summary>
     public Promise<NoValue> Show() => _modalWindow.Show();
 
-    public void OnClickPlay() => UISoundManager.Instance.Play(UISounds.Click);
+    public void OnClickPlay()
+    {
+        WasLeft = false;
+        UISoundManager.Instance.Play(UISounds.Click);
+    }
 
     public void OnClickRestart()
     {
@@ -36,6 +43,8 @@ public sealed class PauseWindow : Component
 
     /// <summary>The lobby opens with the menu that the battle was started from.</summary>
     public void OnClickQuit() => Departure.FadeOut().Done(_ => SceneChanger.Load(SceneType.Lobby));
+
+    protected override void OnFocus(bool focused) => WasLeft |= !focused;
 
     /// <summary>The pause window steps back meanwhile: it is the taller one, and would look out on both sides.</summary>
     private IEnumerator AskToRestart()

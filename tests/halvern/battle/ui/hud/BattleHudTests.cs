@@ -117,7 +117,7 @@ public sealed class BattleHudTests : HudTest
         Fight.Click(Hud._menuButtonGroup.SceneObject.FindBelow<Toggle>()!);
         Assert.Equal(2, Clock.Scale);
 
-        foreach (var pause in (Action[])[() => Fight.Click(Hud._menuButtonGroup.SceneObject.FindBelow<Button>()!), LoseFocus])
+        foreach (var pause in (Action[])[PressMenu, LoseFocus, ResumeAndLeave])
         {
             pause();
             Assert.True(Fight.Stage._pauseWindow.SceneObject.Active);
@@ -128,12 +128,24 @@ public sealed class BattleHudTests : HudTest
         Fight.Click(Hud._menuButtonGroup.SceneObject.FindBelow<Toggle>()!);
         Assert.Equal(1, Clock.Scale);
 
+        void PressMenu() => Fight.Click(Hud._menuButtonGroup.SceneObject.FindBelow<Button>()!);
+
         void LoseFocus()
         {
             Fight.HasFocus = false;
             Fight.Play();
             Fight.HasFocus = true;
             Fight.Play();
+        }
+
+        // The window still closes when the player leaves and, sooner or later, comes back.
+        void ResumeAndLeave()
+        {
+            PressMenu();
+            Fight.Play(1.5f);
+            Fight.PressKey(Key.Back);
+            LoseFocus();
+            Fight.Play(1);
         }
     }
 
