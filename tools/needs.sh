@@ -2,15 +2,18 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
+# The last line reads '10.0.401 [/usr/share/dotnet/sdk]', or '10.0.401 [C:\Program Files\dotnet\sdk]' and a carriage return.
+sdk=$(dotnet --list-sdks 2>/dev/null | grep '^10\.' | tail -1) || true
+
 # Built programs look for .NET only in the system's folders, unless DOTNET_ROOT names another.
-# The list reads '10.0.401 [/usr/share/dotnet/sdk]'.
-dotnet=$(dotnet --list-sdks 2>/dev/null | sed -n 's|^10\.[^[]*\[\(.*\)/sdk\]$|\1|p' | tail -1) || true
-if [ -n "$dotnet" ]; then
+dotnet=${sdk#*[}
+dotnet=${dotnet%[/\\]sdk]*}
+if [ -d "$dotnet" ]; then
     export DOTNET_ROOT=$dotnet
 fi
 
 needs() {
-    if [ -z "$dotnet" ]; then
+    if [ -z "$sdk" ]; then
         echo "Nimbrel needs the .NET 10 SDK: https://dotnet.microsoft.com/download" >&2
         exit 1
     fi
