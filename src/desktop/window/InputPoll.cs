@@ -130,7 +130,7 @@ internal sealed class InputPoll
         }
 
         if (mouse.IsLeftDown && !_isHeld)
-            _isIgnored = OnlyFetches();
+            BeginPress();
         _isHeld = mouse.IsLeftDown;
         // A press in the bars hits nothing either.
         if (mouse.IsLeftDown == _isDown || !_isDown && (_isIgnored || !Camera.View.Contains(position)))
@@ -139,14 +139,14 @@ internal sealed class InputPoll
         _waiting.Enqueue(new(_isDown ? InputKind.PointerDown : InputKind.PointerUp, position, LeftButton));
     }
 
-    /// <summary>Whether a press that begins now is only to bring the window to the front.</summary>
-    private bool OnlyFetches()
+    /// <summary>A press that only brings the window to the front is ignored until the button comes up.</summary>
+    private void BeginPress()
     {
         var now = Raylib.GetTime();
         if (now < _fetchEnd)
             _ignoredEnd = now + DoubleClickSeconds;
         _fetchEnd = 0;
-        return now < _ignoredEnd;
+        _isIgnored = now < _ignoredEnd;
     }
 
     /// <summary>The system counts from the upper left corner of the whole window.</summary>
